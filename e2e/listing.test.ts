@@ -50,12 +50,12 @@ test('if the shopper chooses two filters within the list of products, both are a
   await loadScenario('all-blocks');
   const page = await openApp('/in/en/c/women');
   await page.getByTestId('plp_listItem_title_text').first().hover();
-  const inlineFilters = page.getByTestId('inline-filter-main-container').first();
-  while (!(await inlineFilters.isVisible())) await page.mouse.wheel(0, 500);
-  await inlineFilters.getByRole('checkbox', { name: 'M', exact: true }).click();
-  await inlineFilters.getByRole('tab', { name: 'Color' }).click();
-  await inlineFilters.getByRole('checkbox').first().click();
-  await inlineFilters.getByRole('button', { name: 'Apply Filters' }).click();
+  const quickFilters = page.getByTestId('inline-filter-main-container').first();
+  while (!(await quickFilters.isVisible())) await page.mouse.wheel(0, 500);
+  await quickFilters.getByRole('checkbox', { name: 'M', exact: true }).click();
+  await quickFilters.getByRole('tab', { name: 'Color' }).click();
+  await quickFilters.getByRole('checkbox').first().click();
+  await quickFilters.getByRole('button', { name: 'Apply Filters' }).click();
   await page.getByRole('button', { name: 'Remove M' }).waitFor();
   expect(await page.getByRole('button', { name: /^Remove / }).count()).toBe(2);
 });

@@ -21,11 +21,11 @@ export const signInCartOwner = ({ owner, code }: Cart) =>
 /** Creates a cart in place of all others, signs in its owner, and returns the cart. */
 export function signInWithBasket(
   products: readonly (readonly [code: string, quantity: number])[],
-  vouchers: string[] = [],
+  voucherCodes: string[] = [],
 ) {
   const [owner] = sandboxData.shoppers;
   const entries = products.map(([code, quantity]) => ({ code, quantity }));
-  const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
+  const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, voucherCodes };
   sandboxData.carts.splice(0, sandboxData.carts.length, cart);
   signInCartOwner(cart);
   return cart;

@@ -14,7 +14,7 @@ interface Coordinates {
 
 const [firstStore, secondStore] = getAllStores(BUILD_CONCEPT);
 if (!firstStore || !secondStore) throw new Error('The shop has too few stores');
-export const selfCheckoutStore = firstStore;
+export const storeWithSelfCheckout = firstStore;
 /** A store without self-checkout, where shoppers pay at a till. */
 export const storeWithTills = secondStore;
 
@@ -30,9 +30,9 @@ export function setShopperPosition(coords?: Coordinates) {
 /** Signs in a shopper who is in the store with self-checkout, creates their cart there, and returns it. */
 export function signInWithInstoreBasket(products: readonly (readonly [code: string, quantity: number])[]) {
   const [owner] = sandboxData.shoppers;
-  const cart = addCart(BUILD_CONCEPT, owner, selfCheckoutStore.code);
+  const cart = addCart(BUILD_CONCEPT, owner, storeWithSelfCheckout.code);
   for (const [code, quantity] of products) changeQuantityBy(cart, code, quantity);
   setStoredValues({ loggedIn_access_token: issueTokens(owner).access_token, _kvnemail: owner?.uid });
-  setShopperPosition(selfCheckoutStore);
+  setShopperPosition(storeWithSelfCheckout);
   return cart;
 }

@@ -1,11 +1,8 @@
 /** Takes a shopper to the payment step of the checkout, without rendering a screen. */
 import { BUILD_CONCEPT } from 'build:concept';
-import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
-import {
-  getEnablePaymentSectionsStatus,
-  onAfterQuickCheckoutPageLoadAction,
-} from '@/features/checkout/state/page';
-import { getShippingDetailsApiStatus } from '@/features/checkout/state/shipping';
+import { goToPaymentStep } from '@/features/checkout/state/billingRequest';
+import { arePaymentSectionsShown, loadCheckoutPage } from '@/features/checkout/state/page';
+import { areShippingDetailsFetched } from '@/features/checkout/state/shipping';
 import { Loader } from '@/services/alerts/loader';
 import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
 import { wait } from '@/services/wait';
@@ -24,9 +21,9 @@ export async function goToPayment({ store, restored, until }: ReturnType<typeof 
   await until((state) => getConfigResponse(state).data.quickCheckoutPage);
   // Stands in for the response with the shopper's profile, which isn't requested here.
   store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: owner?.uid, customerPK: '1' } });
-  store.dispatch(onAfterQuickCheckoutPageLoadAction());
-  await until(getShippingDetailsApiStatus);
-  store.dispatch(fetchBillingDetailsForShippingAddressAction());
-  await until(getEnablePaymentSectionsStatus);
+  store.dispatch(loadCheckoutPage());
+  await until(areShippingDetailsFetched);
+  store.dispatch(goToPaymentStep());
+  await until(arePaymentSectionsShown);
   await waitUntilLoaded();
 }

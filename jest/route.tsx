@@ -6,7 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { createResetAction, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName, RouteParams, Routes } from '@/services/navigation/routes';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { ROUTES } from '@/shell/navigator';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { startApp } from './app';
@@ -43,7 +43,7 @@ export async function openRoute(
   act(() => navigationRef.dispatch(createResetAction(name, params)));
   // Waits for the header, which reads from the storage whether the shopper is signed in. This second read ends after the
   // header's.
-  await act(() => getKey('missing key'));
+  await act(() => readStoredValue('missing key'));
   return app;
 }
 

@@ -1,8 +1,8 @@
 /** Helpers for tests of the store's reducers, which run without sagas. */
 import type { UnknownAction } from 'redux';
-import { Reducers, type RootState } from '@/shell/store/reducers';
+import { createRootReducer, type RootState } from '@/shell/store/reducers';
 
-const reducer = Reducers();
+const reducer = createRootReducer();
 
 /** Returns the state that these actions lead to, one after the other, from the initial state. */
 export const getStateAfter = (...actions: UnknownAction[]) =>

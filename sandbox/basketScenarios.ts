@@ -111,7 +111,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
     description: 'An expired voucher',
     createEntries: createParcelEntries,
     setUp: (cart) => {
-      cart.vouchers = ['MONSOON100'];
+      cart.voucherCodes = ['MONSOON100'];
     },
   },
   'basket-near-free-delivery': {

@@ -119,18 +119,18 @@ interface CartQuery {
   /** The signed-in shopper. Undefined for a guest. */
   owner?: Shopper;
   /** Code of the store in which the shopper scans products. */
-  inStore?: string;
+  visitedStoreCode?: string;
 }
 
 /**
  * Finds a signed-in shopper's cart by its owner, or a guest's cart by its guid. A signed-in shopper has one cart for
  * the web shop, and one for each store.
  */
-export const findCart = (concept: ConceptKey, { guestCartGuid, owner, inStore }: CartQuery) =>
+export const findCart = (concept: ConceptKey, { guestCartGuid, owner, visitedStoreCode }: CartQuery) =>
   sandboxData.carts.find(
     (cart) =>
       cart.concept === concept &&
-      cart.inStore === inStore &&
+      cart.visitedStoreCode === visitedStoreCode &&
       cart.owner === owner &&
       (owner || cart.guid === guestCartGuid),
   );
@@ -164,7 +164,7 @@ export function addCart(concept: ConceptKey, owner?: Shopper, visitedStoreCode?:
     code,
     concept,
     owner,
-    inStore: visitedStoreCode,
+    visitedStoreCode,
     entries: [],
   };
   sandboxData.carts.push(cart);
@@ -184,7 +184,7 @@ export function mergeCarts(guestCart: Cart, shopperCart: Cart) {
     if (sameSize) sameSize.quantity += entry.quantity;
     else shopperCart.entries.push(entry);
   }
-  if (!shopperCart.vouchers?.length) shopperCart.vouchers = guestCart.vouchers;
+  if (!shopperCart.voucherCodes?.length) shopperCart.voucherCodes = guestCart.voucherCodes;
   shopperCart.pincode = guestCart.pincode ?? shopperCart.pincode;
   sandboxData.carts.splice(sandboxData.carts.indexOf(guestCart), 1);
 }

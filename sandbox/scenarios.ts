@@ -30,7 +30,7 @@ function discontinueOrdinaryProduct(concept: ConceptKey) {
 }
 
 /** Returns the codes of products that look unusual on the favourites page, for example because they are sold out. */
-function getUnusualFavourites(concept: ConceptKey, discontinuedProduct?: Product) {
+function getFavouriteEdgeCaseCodes(concept: ConceptKey, discontinuedProduct?: Product) {
   const products = [
     findSampleProduct(concept, 'A very long name'),
     findSampleProduct(concept, 'No sizes'),
@@ -92,8 +92,8 @@ const scenarios: Readonly<Record<string, () => void>> = {
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
       const allCodes = catalogue[concept].products.map(({ code }) => code);
-      const unusualCodes = getUnusualFavourites(concept, discontinueOrdinaryProduct(concept));
-      return [...new Set([...unusualCodes, ...allCodes])].slice(0, 50);
+      const edgeCaseCodes = getFavouriteEdgeCaseCodes(concept, discontinueOrdinaryProduct(concept));
+      return [...new Set([...edgeCaseCodes, ...allCodes])].slice(0, 50);
     });
   },
   ...Object.fromEntries(

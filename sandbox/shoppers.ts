@@ -36,7 +36,7 @@ export interface Entry {
 /** Everything besides the entries that affects the total of a cart or an order. */
 export interface OrderTerms {
   /** Voucher codes, in the order in which the shopper applied them. */
-  vouchers?: string[];
+  voucherCodes?: string[];
   /** Pincode of the delivery location, on which the delivery charges depend. */
   pincode?: string;
   /**
@@ -49,13 +49,13 @@ export interface OrderTerms {
     giftCards?: readonly Pick<GiftCard, 'number' | 'balance'>[];
   };
   /** Key of the bank offer for the shopper's card. */
-  bankOffer?: string;
+  bankOfferKey?: string;
   /** Payment method for the remaining amount. */
   payMode?: string;
   /** Whether the shopper picks the order up in a store. */
   isCollected?: boolean;
   /** Code of the store in which the shopper scans the products, to take them home at once. */
-  inStore?: string;
+  visitedStoreCode?: string;
 }
 
 /** The person who picks an order up in a store. */
@@ -66,7 +66,7 @@ export interface Collector {
 }
 
 /** The latest payment that the shopper has started at a bank, with the choices on which its amount depends. */
-export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOffer'> {
+export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOfferKey'> {
   amount: number;
   /** Pay-later company that registers the shopper when this payment is approved. */
   payLater?: string;
@@ -78,7 +78,7 @@ export interface Checkout extends OrderTerms {
   /** Delivery time of the shop's own van. The date has the form "25-1-2025". */
   slot?: { date: string; startTime: string; endTime: string };
   /** Code of the store that the shopper chose last for pickup. */
-  store?: string;
+  pickupStoreCode?: string;
   collector?: Collector;
   transaction?: Transaction;
 }

@@ -2,8 +2,8 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { ConceptKey, PerConcept } from '@/config/settings';
+import { getTheme } from '@/ui/theme/getTheme';
 import { createPalette } from '@/ui/theme/palettes';
-import { themeByConcept } from '@/ui/theme/themeByConcept';
 import { settings } from '../settings/sandbox';
 
 interface ShopDesign {
@@ -59,7 +59,7 @@ function createShop(concept: ConceptKey) {
     concept,
     host: settings.webShopHosts[concept],
     colours: { ...colours, main: createPalette(concept).primary.main ?? colours.deep },
-    font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
+    font: getTheme('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
   };
 }
 export type Shop = ReturnType<typeof createShop>;

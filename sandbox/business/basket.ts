@@ -72,7 +72,7 @@ export type Line = ReturnType<typeof createLine>;
  * If the number of pieces is odd, leaves out one piece of the entry with the highest quantity. Otherwise, an
  * entry with a single piece could drop out of the combo.
  */
-function listPiecesWithoutOddOne(entries: readonly PricedEntry[]) {
+function listPairedPieces(entries: readonly PricedEntry[]) {
   const oddPieceCount = countPieces(entries) % 2;
   const [entryWithMostPieces] = entries.toSorted((one, other) => other.quantity - one.quantity);
   const pieces = entries.flatMap((entry) => {
@@ -83,7 +83,7 @@ function listPiecesWithoutOddOne(entries: readonly PricedEntry[]) {
 }
 
 /** Creates the line of a combo whose pairs are all within one entry. A piece without a partner stays in this line. */
-const createLineOfEqualPieces = (entry: PricedEntry) => {
+const createSingleEntryComboLine = (entry: PricedEntry) => {
   const { product, quantity, price } = entry;
   return createLine(entry, { quantity, saving: getComboSaving(product, price.value, quantity) });
 };
@@ -92,9 +92,9 @@ const createLineOfEqualPieces = (entry: PricedEntry) => {
  * Creates the lines of an entry that forms pairs with other entries, which are other sizes or colours of the style. If
  * one of its pieces has no partner, this piece gets its own line.
  */
-function createLinesOfMixedPairs(entry: PricedEntry, entriesOfStyle: readonly PricedEntry[]) {
+function createMixedComboLines(entry: PricedEntry, entriesOfStyle: readonly PricedEntry[]) {
   const { product, quantity, price } = entry;
-  const pairedPieces = listPiecesWithoutOddOne(entriesOfStyle);
+  const pairedPieces = listPairedPieces(entriesOfStyle);
   const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
   // The cheaper piece of each pair is half price. It is always the second one, because the list is sorted.
   const halfPricePieces = pairedPieces.filter((_, index) => index % 2 === 1);
@@ -115,8 +115,8 @@ function createLinesOfMixedPairs(entry: PricedEntry, entriesOfStyle: readonly Pr
 function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
   const entriesOfStyle = allEntries.filter(({ product }) => product.style === entry.product.style);
   return entriesOfStyle.length === 1
-    ? [createLineOfEqualPieces(entry)]
-    : createLinesOfMixedPairs(entry, entriesOfStyle);
+    ? [createSingleEntryComboLine(entry)]
+    : createMixedComboLines(entry, entriesOfStyle);
 }
 
 /**
@@ -150,7 +150,7 @@ interface Charges {
 /** Calculates the charges for delivery, and the platform fee. There are none for purchases in a store. */
 function calculateCharges(
   lines: readonly Line[],
-  { pincode, isCollected, inStore: visitedStoreCode }: OrderTerms,
+  { pincode, isCollected, visitedStoreCode }: OrderTerms,
   shopper?: Buyer,
 ): Charges {
   // Gift cards, memberships and carry bags need no delivery.
@@ -184,7 +184,7 @@ function calculateCharges(
 export function calculateTotals(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
   const buyer = addMembershipsFromCart(entries, shopper);
   const lines = createLines(entries, buyer);
-  const { vouchers: voucherCodes, bankOffer: bankOfferKey, payMode, paidWith } = terms;
+  const { voucherCodes, bankOfferKey, payMode, paidWith } = terms;
   // Vouchers that earn credit don't reduce this order.
   const discountVouchers = evaluateVouchers(voucherCodes, lines, buyer).filter(
     ({ kind }) => kind !== 'credit',

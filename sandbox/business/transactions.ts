@@ -13,7 +13,7 @@ const calculateAmount = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
 
 /** Starts a payment for the cart. It replaces an earlier payment that wasn't approved. */
 export function startTransaction(cart: Cart, payMode: string, payLater?: string): Transaction {
-  const terms = { payMode, bankOffer: cart.bankOffer };
+  const terms = { payMode, bankOfferKey: cart.bankOfferKey };
   cart.transaction = { ...terms, payLater, amount: calculateAmount(cart, terms) };
   return cart.transaction;
 }
@@ -34,10 +34,10 @@ export function approvePaymentAndPlaceOrder(orderCode: string, shownAmount: numb
   const transaction = findTransaction(orderCode);
   if (!transaction) return false;
   if (transaction.isPaid) return true;
-  const { cart, payMode, bankOffer, payLater, amount } = transaction;
+  const { cart, payMode, bankOfferKey, payLater, amount } = transaction;
   const shopper = cart?.owner;
   if (!shopper) return false;
-  const terms = { payMode, bankOffer };
+  const terms = { payMode, bankOfferKey };
   const isAmountCurrent = shownAmount === amount && calculateAmount(cart, terms) === amount;
   if (!isAmountCurrent) return false;
   if (payLater && !shopper.payLater.includes(payLater)) shopper.payLater.push(payLater);

@@ -122,29 +122,29 @@ export type AppliedVoucher = ReturnType<typeof evaluateVouchers>[number];
 
 /** Applies a voucher to the cart. Returns the backend's error code or message if the voucher is refused. */
 export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
-  const { vouchers = [], concept, owner } = cart;
+  const { voucherCodes = [], concept, owner } = cart;
   const { membershipName } = shops[concept];
   const buyer = addMembershipsFromCart(cart.entries, owner);
   const voucher = findVoucher(code);
   if (!voucher || (voucher.forMembers && !membershipName)) return 'voucher.not.found';
-  if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
+  if (voucherCodes.includes(voucher.code)) return 'voucher.already.applied';
   const isRefund = voucher.kind === 'refund';
-  const isUsedRefund = isRefund && owner?.orders.some((order) => order.vouchers?.includes(voucher.code));
+  const isUsedRefund = isRefund && owner?.orders.some((order) => order.voucherCodes?.includes(voucher.code));
   if (isUsedRefund) return 'voucher.apply.limit.exceeded';
   // A cart can have one refund and one voucher of another kind.
-  const hasRefund = vouchers.some((appliedCode) => findVoucher(appliedCode)?.kind === 'refund');
-  const hasOtherVoucher = vouchers.some((appliedCode) => findVoucher(appliedCode)?.kind !== 'refund');
+  const hasRefund = voucherCodes.some((appliedCode) => findVoucher(appliedCode)?.kind === 'refund');
+  const hasOtherVoucher = voucherCodes.some((appliedCode) => findVoucher(appliedCode)?.kind !== 'refund');
   if (isRefund && hasRefund) return 'voucher.apply.limit.concept.exceeded';
   if (!isRefund && hasOtherVoucher) return 'voucher.apply.limit.exceeded';
   // The app has no message for this error, so it shows the backend's.
   if (!isOfferedTo(voucher, concept, buyer)) return `Only ${membershipName} members can use this voucher`;
-  const newVouchers = [...vouchers, voucher.code];
-  const evaluatedVoucher = evaluateVouchers(newVouchers, lines, buyer).at(-1);
+  const newVoucherCodes = [...voucherCodes, voucher.code];
+  const evaluatedVoucher = evaluateVouchers(newVoucherCodes, lines, buyer).at(-1);
   if (!evaluatedVoucher?.isValid) return 'voucher.cannot.be.redeemed';
-  cart.vouchers = newVouchers;
+  cart.voucherCodes = newVoucherCodes;
   return undefined;
 }
 
 export function removeVoucher(cart: Cart, code: string) {
-  cart.vouchers = cart.vouchers?.filter((voucher) => voucher !== code);
+  cart.voucherCodes = cart.voucherCodes?.filter((voucher) => voucher !== code);
 }

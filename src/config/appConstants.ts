@@ -141,7 +141,7 @@ export const CREATE_BNPL_ELIGIBILITY_CHECK_API = 'checkBnplMerchantEligibility';
 // Account
 export const GIFTCARD_RESEND_API_NAME = 'giftCardResendApi';
 export const MYACCOUNT_MENU_API_NAME = 'myAccountMenuApi';
-export const OFFLINE_TO_ONLINE_API_METHOD_NAME = 'Offline to online Api';
+export const STORE_ORDERS_API_NAME = 'Offline to online Api';
 
 // In the store
 export const SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME = 'getInstoreBillingDetailsApi';
@@ -149,3 +149,6 @@ export const SELF_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME = 'changeInstorePayMo
 export const SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME = 'placeInstoreOrderApi';
 export const SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME =
   'instoreCreatePendingPaymentTransactionApi';
+
+/** Names under which the web shop uses this code. */
+export { STORE_ORDERS_API_NAME as OFFLINE_TO_ONLINE_API_METHOD_NAME };

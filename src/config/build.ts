@@ -6,7 +6,7 @@ export { BUILD_CONCEPT };
 
 /**
  * `build` is the name of the environment, such as "uat1" or "www". Several names mean production, but not the same ones
- * everywhere: compare `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
+ * everywhere: compare `serviceKeys`, `apiConfig`, `fetchConfiguration` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
  */
 export const buildInfo = settings.buildInfo;
 

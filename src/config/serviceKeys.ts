@@ -6,7 +6,7 @@ const serviceKeys = getServiceKeysForBuild(settings);
 
 type Group = keyof ServiceKeyRecord;
 
-export const getConfig = (
+export const getServiceKeys = (
   concept: ConceptKey | '',
   group: Group | '',
 ): Readonly<Record<string, string | undefined>> =>
@@ -15,7 +15,7 @@ export const getConfig = (
 const createKeyGetter =
   <Name extends Group>(group: Name, field: string & keyof NonNullable<ServiceKeyRecord[Name]>) =>
   (concept: ConceptKey | '') =>
-    getConfig(concept, group)[field] ?? '';
+    getServiceKeys(concept, group)[field] ?? '';
 
 export const getUnbxdApiKey = createKeyGetter('unbxd', 'ubdAK');
 export const getUnbxdSiteKey = createKeyGetter('unbxd', 'ubdSK');
@@ -29,3 +29,6 @@ export const getChatGptKey = createKeyGetter('chatGpt', 'key');
 export const getMoengageKey = createKeyGetter('mgK', 'k');
 export const getBranchKey = createKeyGetter('branch', 'k');
 export const getMsClarityKey = createKeyGetter('msClarity', 'k');
+
+/** Names under which the web shop uses this code. */
+export { getServiceKeys as getConfig };

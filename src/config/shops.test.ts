@@ -26,7 +26,7 @@ test.each([
 ])('the build "%s" loads its icons from the folder %s', (build, folder) => {
   jest.resetModules();
   jest.doMock('build:settings', () => ({ settings: { ...settings, buildInfo: { build, debug: false } } }));
-  const { getSpriteImgUrl }: typeof shops = require('./shops');
+  const { getSpriteBackground }: typeof shops = require('./shops');
   const images = `${settings.assetsUrl}website_images/static-pages/brand_exp/brand2images`;
-  expect(getSpriteImgUrl(-146, '-154')).toBe(`url(${images}/${folder}/Sprite_icons.svg) -146px -154px`);
+  expect(getSpriteBackground(-146, '-154')).toBe(`url(${images}/${folder}/Sprite_icons.svg) -146px -154px`);
 });

@@ -23,24 +23,24 @@ export const isPhone = createNameMatcher(DEVICE_TYPE_PHONE);
 export const isShopInShop = createNameMatcher(SHOP_IN_SHOP);
 
 /** URL of the host for images. It ends with "/". */
-export const imageUrlDomainName = DEFAULT_ASSETS_URL;
+export const imageBaseUrl = DEFAULT_ASSETS_URL;
 
-const BRAND_IMAGES_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/`;
+const BRAND_IMAGES_URL = `${imageBaseUrl}website_images/static-pages/brand_exp/`;
 const { build } = buildInfo;
 const imageFolder = !build || COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(build) ? 'prod' : build;
 
 /** Returns a CSS background that shows one icon from an image with many icons. */
-export const getSpriteImgUrl = (
+export const getSpriteBackground = (
   x: number | string,
   y: number | string,
   { imageFileName = 'Sprite_icons.svg' } = {},
 ) => `url(${BRAND_IMAGES_URL}brand2images/${imageFolder}/${imageFileName}) ${x}px ${y}px`;
 
-export const getConceptImageBadge = (concept = '') =>
+export const getMemberBadgeUrl = (concept = '') =>
   `${BRAND_IMAGES_URL}brand2images/${concept}/membershipIcon.png`;
 export const getMembershipLogoUrl = (concept = '') =>
   `${BRAND_IMAGES_URL}brand2images/${concept}/membership.png`;
-export const getConceptMembershipImageBadge = (concept = '') =>
+export const getHeaderMemberBadgeUrl = (concept = '') =>
   `${BRAND_IMAGES_URL}images/${concept}/membershipIcon.png`;
 
 const DEPARTMENT_TITLES: Readonly<Record<string, Readonly<Record<string, string>>>> = {
@@ -80,7 +80,16 @@ export function getDepartmentTitle(concept: string, department: string) {
   return (Object.hasOwn(titles, department) && titles[department]) || department;
 }
 
-export function getSTLTitle(concept: string) {
+export function getShopTheLookTitle(concept: string) {
   if (concept === CONCEPT_NESTERRA) return 'Complete the collection';
   return concept === CONCEPT_PEMMI ? 'Shop the Collection' : 'Shop the look';
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  getHeaderMemberBadgeUrl as getConceptMembershipImageBadge,
+  getMemberBadgeUrl as getConceptImageBadge,
+  getShopTheLookTitle as getSTLTitle,
+  getSpriteBackground as getSpriteImgUrl,
+  imageBaseUrl as imageUrlDomainName,
+};

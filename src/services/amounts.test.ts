@@ -1,4 +1,4 @@
-import { filterInt, formatCurrency, getFormattedPrice } from './amounts';
+import { formatCurrency, parseInteger, roundPrice } from './amounts';
 
 test.each([
   [999, '999'],
@@ -20,7 +20,7 @@ test.each([
   [-0.001, 0],
   [undefined, 0],
 ])('a price is rounded, and anything but a number counts as 0: %p becomes %d', (amount, price) => {
-  expect(getFormattedPrice(amount)).toBe(price);
+  expect(roundPrice(amount)).toBe(price);
 });
 
 test.each([
@@ -29,6 +29,6 @@ test.each([
   ['4.2', Number.NaN],
   ['', Number.NaN],
   [' 4', Number.NaN],
-])('filterInt only accepts whole numbers: "%s" becomes %d', (text, number) => {
-  expect(filterInt(text)).toBe(number);
+])('parseInteger only accepts whole numbers: "%s" becomes %d', (text, number) => {
+  expect(parseInteger(text)).toBe(number);
 });

@@ -12,8 +12,11 @@ export const formatCurrency = (amount: number) =>
   String(roundToPaise(amount)).replace(/\B(?=(\d{3})+(?!\d))/g, ',');
 
 /** Rounds a price. Returns 0 if it isn't a number. */
-export const getFormattedPrice = (amount: unknown) =>
-  typeof amount === 'number' ? roundToPaise(amount) || 0 : 0;
+export const roundPrice = (amount: unknown) => (typeof amount === 'number' ? roundToPaise(amount) || 0 : 0);
 
 /** Parses a whole number. Returns NaN for any other text, such as "4.2" or "". */
-export const filterInt = (text: string) => (/^[-+]?(\d+|Infinity)$/.test(text) ? Number(text) : Number.NaN);
+export const parseInteger = (text: string) =>
+  /^[-+]?(\d+|Infinity)$/.test(text) ? Number(text) : Number.NaN;
+
+/** Names under which the web shop uses this code. */
+export { parseInteger as filterInt, roundPrice as getFormattedPrice };

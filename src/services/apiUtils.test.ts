@@ -1,11 +1,11 @@
 import { resetAppAndSandbox, simulateFault } from '../../jest/app';
 import {
-  fetcher,
-  getApiCatchErrorObject,
+  fetchOrReturnError,
   getApiPrefixUrl,
-  getHybrisErrorResponseObject,
-  getMidname,
-  handleJson,
+  getBackendPath,
+  parseJsonResponse,
+  toReportedError,
+  toSingleErrorBody,
 } from './apiUtils';
 import { ApiError } from './http';
 
@@ -24,17 +24,17 @@ test.each([
   ['a record with two errors', { errors: twoErrors }, 'CartError', 'Cart not found.'],
   ['a record with an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
 ])('%s as an error body is converted to a body with exactly one error', (_, body, type, message) => {
-  expect(getHybrisErrorResponseObject(body)).toEqual({ errors: [{ type, message }] });
+  expect(toSingleErrorBody(body)).toEqual({ errors: [{ type, message }] });
 });
 
 test('an error response with JSON is parsed, and a response without JSON throws', async () => {
-  await expect(handleJson(new Response('{"errors":[]}', { status: 500 }))).resolves.toMatchObject({
+  await expect(parseJsonResponse(new Response('{"errors":[]}', { status: 500 }))).resolves.toMatchObject({
     ok: false,
     status: 500,
     error: null,
     result: { errors: [] },
   });
-  await expect(handleJson(new Response('<html>'))).rejects.toMatchObject({
+  await expect(parseJsonResponse(new Response('<html>'))).rejects.toMatchObject({
     ok: true,
     status: 200,
     error: expect.stringContaining('JSON'),
@@ -42,10 +42,12 @@ test('an error response with JSON is parsed, and a response without JSON throws'
   });
 });
 
-test('fetcher returns the error if no response arrives', async () => {
+test('fetchOrReturnError returns the error if no response arrives', async () => {
   await resetAppAndSandbox();
   await simulateFault({ match: 'auralis.example/lost', drop: 'before' });
-  expect(await fetcher('https://www.auralis.example/lost')).toEqual(new TypeError('Network request failed'));
+  expect(await fetchOrReturnError('https://www.auralis.example/lost')).toEqual(
+    new TypeError('Network request failed'),
+  );
 });
 
 test.each([
@@ -53,7 +55,7 @@ test.each([
   [3, 'v3'],
 ] as const)('for version %s of the backend, the URL prefix contains %s', (version, part) => {
   expect(getApiPrefixUrl('torvo', version)).toBe(
-    `https://www.torvo.example/${getMidname('in')}/${part}/torvoin/en`,
+    `https://www.torvo.example/${getBackendPath('in')}/${part}/torvoin/en`,
   );
 });
 
@@ -73,6 +75,6 @@ test('an error is split into fields for reports', () => {
     apiBodyContent: { errors: twoErrors },
     apiErrorType: 'CartError',
   };
-  expect(getApiCatchErrorObject(record)).toEqual({ errorData, parsedErrorMessage: record });
-  expect(getApiCatchErrorObject(new ApiError(record))).toEqual({ errorData, parsedErrorMessage: record });
+  expect(toReportedError(record)).toEqual({ errorData, parsedErrorMessage: record });
+  expect(toReportedError(new ApiError(record))).toEqual({ errorData, parsedErrorMessage: record });
 });

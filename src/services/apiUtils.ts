@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
 import type { ConceptKey } from '@/config/settings';
-import { type ApiFailure, apiMid, fetchUrl, getErrorType, toApiFailure } from './http';
+import { type ApiFailure, backendUrlParts, fetchUrl, getErrorType, toApiFailure } from './http';
 import { isRecord } from './records';
 
 export const getCountry = () => runtimePageProps.country;
@@ -12,10 +12,11 @@ export const getLanguage = () => runtimePageProps.lang;
 export const isIOS = () => Platform.OS === 'ios';
 export const isAndroid = () => Platform.OS === 'android';
 
-export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.midname}/eg` : apiMid.midname);
+export const getBackendPath = (country: string) =>
+  country === 'eg' ? `${backendUrlParts.midname}/eg` : backendUrlParts.midname;
 
 /** Sends a request. If no response arrives, returns the error instead of throwing it. */
-export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
+export const fetchOrReturnError = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
   fetchUrl(url, options).catch((error: Error) => error);
 
 /**
@@ -23,7 +24,7 @@ export const fetcher = (url = '', options: RequestInit = {}): Promise<Response |
  * fields instead of an `Error`. The parsed JSON is in `result`. `body` can't be read again, and only shows whether
  * there was one.
  */
-async function parseJsonResponse(response: Response) {
+export async function parseJsonResponse(response: Response) {
   const { ok, status, statusText, body } = response;
   const details = { ok, status, statusText, body };
   try {
@@ -34,15 +35,13 @@ async function parseJsonResponse(response: Response) {
   }
 }
 
-export { parseJsonResponse as handleJson };
-
 const createErrorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
 
 /**
  * Converts the body of any error response to a record with exactly one error. Don't correct the misspelt types, because
  * other code may rely on them.
  */
-export function getHybrisErrorResponseObject(body?: unknown) {
+export function toSingleErrorBody(body?: unknown) {
   if (body == null || ['number', 'string', 'boolean'].includes(typeof body)) {
     return createErrorBody('PRIMITIVE_TYPE_RESONSE', body);
   }
@@ -54,24 +53,24 @@ export function getHybrisErrorResponseObject(body?: unknown) {
   return createErrorBody(String(firstError.type ?? ''), firstError.message ?? '');
 }
 
-export const getClientId = (deviceType: string) => (deviceType === 'phone' ? 'mobile' : 'desktop');
+export const getClientType = (deviceType: string) => (deviceType === 'phone' ? 'mobile' : 'desktop');
 
 export const getClientSecret = (deviceType: string) =>
   runtimePageProps.publicRuntimeConfig[deviceType === 'phone' ? 'phone' : 'desktop'].clientSecret;
 
-export const getSiteConcept = (concept: string) =>
+export const getSiteId = (concept: string) =>
   concept === 'auralis' || concept === 'torvo' ? `${concept}in` : '';
 
 export function getApiPrefixUrl(concept: ConceptKey, version?: 3 | 4) {
-  const versionPart = version ? apiMid[`versionV${version}`] : apiMid.version;
-  return `${getApiBaseUrl(concept)}${apiMid.midname}/${versionPart}/${concept}in/en`;
+  const versionPart = version ? backendUrlParts[`versionV${version}`] : backendUrlParts.version;
+  return `${getApiBaseUrl(concept)}${backendUrlParts.midname}/${versionPart}/${concept}in/en`;
 }
 
 /**
  * Returns the fields of an error under the names that reports use (`errorData`), and also the whole error record
  * (`parsedErrorMessage`).
  */
-function toReportedError(error: ApiFailure | Error) {
+export function toReportedError(error: ApiFailure | Error) {
   const failure = error instanceof Error ? toApiFailure(error) : error;
   return {
     errorData: {
@@ -86,4 +85,13 @@ function toReportedError(error: ApiFailure | Error) {
   };
 }
 
-export { toReportedError as getApiCatchErrorObject };
+/** Names under which the web shop uses this code. */
+export {
+  fetchOrReturnError as fetcher,
+  getBackendPath as getMidname,
+  getClientType as getClientId,
+  getSiteId as getSiteConcept,
+  parseJsonResponse as handleJson,
+  toReportedError as getApiCatchErrorObject,
+  toSingleErrorBody as getHybrisErrorResponseObject,
+};

@@ -1,16 +1,16 @@
 import {
-  base64EncodeUrl,
-  convertObjectToArrayObjects,
+  capitalizeFirstLetters,
+  compareByField,
   convertObjectToBase64String,
-  convertObjectToFormData,
-  convertObjectToFormIterableObject,
-  decodeEncodedHtmlString,
-  getCategoryInfoFromPDPUrl,
-  getProductDiscountInPercentage,
+  decodeUrlText,
+  encodeFormFields,
+  flattenToFormFields,
+  getCategoriesFromProductUrl,
+  getDiscountPercentage,
   isAppRedirectionUrl,
   isSessionBasedUrl,
-  sortByArrayObjectsPropWithAlphaNumericValue,
-  textTransformCapitalize,
+  toKeyValueList,
+  toUrlSafeBase64,
 } from './encoding';
 
 test('records are encoded as Base64 that is safe in a URL', () => {
@@ -18,20 +18,20 @@ test('records are encoded as Base64 that is safe in a URL', () => {
   const text = convertObjectToBase64String(record);
   expect(text).toMatch(/^[\w-]+$/);
   expect(JSON.parse(Buffer.from(text, 'base64url').toString())).toEqual(record);
-  expect(base64EncodeUrl('a+b/c+d/==')).toBe('a-b_c-d_');
+  expect(toUrlSafeBase64('a+b/c+d/==')).toBe('a-b_c-d_');
 });
 
 test.each([['text'], [7], [null], [['list']]])(
   '%j is not a record and is encoded as an empty text',
   (value) => {
     expect(convertObjectToBase64String(value)).toBe('');
-    expect(convertObjectToFormData(value)).toBe('');
+    expect(encodeFormFields(value)).toBe('');
   },
 );
 
 test("encoded HTML is decoded, and a value that isn't a text becomes null", () => {
-  expect(decodeEncodedHtmlString('%3Cform%3E')).toBe('<form>');
-  expect(decodeEncodedHtmlString(7)).toBeNull();
+  expect(decodeUrlText('%3Cform%3E')).toBe('<form>');
+  expect(decodeUrlText(7)).toBeNull();
 });
 
 const whole = { path: 'men/shoes/sport', segment: 'men', vertical: 'shoes', brick: 'sport' };
@@ -42,29 +42,29 @@ test.each([
   ['/in/en/men', { path: 'men', segment: 'men', vertical: '', brick: '' }],
   [undefined, { path: '', segment: '', vertical: '', brick: '' }],
 ])('the categories of a product are read from the beginning of its path: %s', (url, categories) => {
-  expect(getCategoryInfoFromPDPUrl(url)).toEqual(categories);
+  expect(getCategoriesFromProductUrl(url)).toEqual(categories);
 });
 
 test('payment methods are sorted by number or by text, with missing values first', () => {
   const sorted = (...priorities: (string | number | undefined)[]) =>
     priorities
       .map((priority) => ({ priority }))
-      .sort((a, b) => sortByArrayObjectsPropWithAlphaNumericValue(a, b, 'priority'))
+      .sort((a, b) => compareByField(a, b, 'priority'))
       .map(({ priority }) => priority);
   expect(sorted(10, 9, 2)).toEqual([2, 9, 10]);
   expect(sorted('b', 'a', '', 'B')).toEqual(['', 'B', 'a', 'b']);
 });
 
 test('a record is converted to a list of keys and values', () => {
-  expect(convertObjectToArrayObjects({ b: 1, a: 2 })).toEqual([
+  expect(toKeyValueList({ b: 1, a: 2 })).toEqual([
     { key: 'b', value: 1 },
     { key: 'a', value: 2 },
   ]);
-  expect(convertObjectToArrayObjects(null)).toEqual([]);
+  expect(toKeyValueList(null)).toEqual([]);
 });
 
 test('capitalising changes only the first letter of each word', () => {
-  expect(textTransformCapitalize('renew  your cLUB-card')).toBe('Renew  Your CLUB-card');
+  expect(capitalizeFirstLetters('renew  your cLUB-card')).toBe('Renew  Your CLUB-card');
 });
 
 test.each([
@@ -81,8 +81,8 @@ test.each([
 
 test('the name of a nested form field begins with the record that directly contains it', () => {
   const record = { 'a b': 'c&d', address: { city: 'Agra', geo: { lat: 0 } }, tags: ['x'] };
-  expect(convertObjectToFormData(record)).toBe('a%20b=c%26d&address.city=Agra&geo.lat=0&tags=');
-  expect(convertObjectToFormIterableObject(record)).toEqual({
+  expect(encodeFormFields(record)).toBe('a%20b=c%26d&address.city=Agra&geo.lat=0&tags=');
+  expect(flattenToFormFields(record)).toEqual({
     'a b': 'c&d',
     'address.city': 'Agra',
     'geo.lat': 0,
@@ -95,5 +95,5 @@ test.each([
   [100, 120, 0],
   [0, 0, 0],
 ])('a price that changes from %s to %s has a discount of %s percent', (former, current, discount) => {
-  expect(getProductDiscountInPercentage(former, current)).toBe(discount);
+  expect(getDiscountPercentage(former, current)).toBe(discount);
 });

@@ -3,21 +3,21 @@ import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { isRecord } from './records';
 
 /** Converts Base64 to its variant for URLs, which doesn't contain "+", "/" and "=". */
-export const base64EncodeUrl = (base64: string) =>
+export const toUrlSafeBase64 = (base64: string) =>
   base64.replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
 
 export const convertObjectToBase64String = (value: unknown) =>
-  isRecord(value) ? base64EncodeUrl(btoa(String.fromCharCode(...utf8ToBytes(JSON.stringify(value))))) : '';
+  isRecord(value) ? toUrlSafeBase64(btoa(String.fromCharCode(...utf8ToBytes(JSON.stringify(value))))) : '';
 
 /** Decodes a text from a URL. Throws if it can't be decoded, for example because of a single "%". */
-export const decodeEncodedHtmlString = (value: unknown) =>
+export const decodeUrlText = (value: unknown) =>
   typeof value === 'string' ? decodeURIComponent(value) : null;
 
-export const convertObjectToArrayObjects = <Value>(record?: Readonly<Record<string, Value>> | null) =>
+export const toKeyValueList = <Value>(record?: Readonly<Record<string, Value>> | null) =>
   isRecord(record) ? Object.entries<Value>(record).map(([key, value]) => ({ key, value })) : [];
 
 /** Compares two records by one of their fields, for `sort`. The order is ascending, with missing values first. */
-function compareByField<Name extends string>(
+export function compareByField<Name extends string>(
   first: { readonly [name in Name]?: string | number },
   second: { readonly [name in Name]?: string | number },
   name: Name,
@@ -28,13 +28,11 @@ function compareByField<Name extends string>(
   return firstValue < secondValue ? -1 : 0;
 }
 
-export { compareByField as sortByArrayObjectsPropWithAlphaNumericValue };
-
-export const textTransformCapitalize = (text: string) =>
+export const capitalizeFirstLetters = (text: string) =>
   text.replace(/(^|\s)\w/g, (start) => start.toUpperCase());
 
 /** Returns the categories in a product's path. For "/in/en/men/shoes/sport/p/123", these are men, shoes and sport. */
-export function getCategoryInfoFromPDPUrl(url: unknown) {
+export function getCategoriesFromProductUrl(url: unknown) {
   const path = typeof url === 'string' ? url.replace(/^\/?in\/en/i, '').replace(/^\//, '') : '';
   const categories = path.split('/').slice(0, 3);
   const [segment = '', vertical = '', brick = ''] = categories;
@@ -87,17 +85,30 @@ const flattenFields = (
   });
 };
 
-export const convertObjectToFormData = (record: unknown, prefix?: string) =>
+export const encodeFormFields = (record: unknown, prefix?: string) =>
   flattenFields(record, prefix)
     .map((field) => field.map(encodeURIComponent).join('='))
     .join('&');
 
-export const convertObjectToFormIterableObject = (record: unknown, prefix?: string) =>
+export const flattenToFormFields = (record: unknown, prefix?: string) =>
   Object.fromEntries(flattenFields(record, prefix));
 
-export function getProductDiscountInPercentage(formerPrice: number | string, currentPrice: number | string) {
+export function getDiscountPercentage(formerPrice: number | string, currentPrice: number | string) {
   const former = Number(formerPrice);
   const current = Number(currentPrice);
   const isReduced = former && current && current <= former;
   return isReduced ? ((former - current) / former) * 100 : 0;
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  capitalizeFirstLetters as textTransformCapitalize,
+  compareByField as sortByArrayObjectsPropWithAlphaNumericValue,
+  decodeUrlText as decodeEncodedHtmlString,
+  encodeFormFields as convertObjectToFormData,
+  flattenToFormFields as convertObjectToFormIterableObject,
+  getCategoriesFromProductUrl as getCategoryInfoFromPDPUrl,
+  getDiscountPercentage as getProductDiscountInPercentage,
+  toKeyValueList as convertObjectToArrayObjects,
+  toUrlSafeBase64 as base64EncodeUrl,
+};

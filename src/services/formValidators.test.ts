@@ -11,7 +11,7 @@ const rules: [key: string, Validator, valid: string[], invalid: string[]][] = [
   ['invalidAlphabet', form.validateName, ['', "Anne-Marie O'Neil"], ['R2', 'Zoë']],
   ['invalid', form.validateFullName, ['', 'Asha  Rao', 'محمد علي'], ['Asha', 'Asha Devi Rao', 'محمد']],
   ['invalidAlphabet', form.validateFullName, ["Asha O'Neil"], ['Asha R2']],
-  ['invalidFullName', form.validateFullName1, ['', ' Asha Rao'], ['  ', 'Asha-Rao']],
+  ['invalidFullName', form.validateUntrimmedLatinName, ['', ' Asha Rao'], ['  ', 'Asha-Rao']],
   ['invalidAlphabet', form.validateFullNameAllowOnlyAlpha, ['', 'Asha Rao '], [' Asha', 'A1']],
   ['email', form.validateEmail, ['', 'a.b+c@shop.example.in', 'A@B.info'], ['a@b', 'a@b.museum', 'a@b.in ']],
   ['invalidMobileNumber', form.validateMobileNumber, ['', '6000000000'], ['5000000000', '60000000000']],
@@ -29,10 +29,10 @@ test.each(rules)(
 );
 
 test('some validators compare a field with other fields of the form', () => {
-  expect(form.matchAccountNumber('123456789', { accountNumber: '123456780' })).toBe('mismatch');
-  expect(form.matchAccountNumber('123456789', {})).toBeUndefined();
-  expect(form.secondPersonRequired('', { relationType: 'sister' })).toBe('required');
-  expect(form.secondPersonRequired('', { firstName: 'Asha' })).toBeUndefined();
+  expect(form.validateAccountNumberMatch('123456789', { accountNumber: '123456780' })).toBe('mismatch');
+  expect(form.validateAccountNumberMatch('123456789', {})).toBeUndefined();
+  expect(form.validateSecondPersonField('', { relationType: 'sister' })).toBe('required');
+  expect(form.validateSecondPersonField('', { firstName: 'Asha' })).toBeUndefined();
 });
 
 const cleaners = {

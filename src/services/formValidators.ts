@@ -21,7 +21,7 @@ export const max70Characters = createValidator((value) => value.trim().length <=
 
 export const validateText = createPatternValidator(/\S/, 'invalidText');
 export const validateName = createPatternValidator(/^[a-z\s'-]+$/i, 'invalidAlphabet');
-export const validateFullName1 = createPatternValidator(/^ *[a-z][a-z ]*$/i, 'invalidFullName');
+export const validateUntrimmedLatinName = createPatternValidator(/^ *[a-z][a-z ]*$/i, 'invalidFullName');
 export const validateFullNameAllowOnlyAlpha = createPatternValidator(/^[a-z][a-z ]*$/i, 'invalidAlphabet');
 export const validateEmail = createPatternValidator(/^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,4}$/i, 'email');
 export const validateMobileNumber = createPatternValidator(/^[6-9]\d{9}$/, 'invalidMobileNumber');
@@ -45,13 +45,13 @@ const DATE_PATTERN = /^(0[1-9]|[12]\d|3[01])\/(0[1-9]|1[0-2])\/\d{4}$/;
 export const validateBirthday = (value: Value) =>
   value ? createPatternValidator(DATE_PATTERN, 'invalidBirthday')(value) : '';
 
-export const matchAccountNumber = (value: Value, { accountNumber }: FormValues) =>
+export const validateAccountNumberMatch = (value: Value, { accountNumber }: FormValues) =>
   value && accountNumber && value !== accountNumber ? 'mismatch' : undefined;
 
 const SECOND_PERSON_FIELDS = ['relationFirstName', 'relationLastName', 'relationType', 'relationDateOfBirth'];
 
 /** Requires a value if at least one field of the second person is filled in. */
-export const secondPersonRequired = (value: unknown, values: FormValues) =>
+export const validateSecondPersonField = (value: unknown, values: FormValues) =>
   SECOND_PERSON_FIELDS.some((field) => values[field]) ? required(value) : undefined;
 
 const createPatternRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
@@ -105,3 +105,10 @@ export function removeScriptFromInput(value: Value): string {
   const cleaned = removeScriptTags(value);
   return cleaned === (value ?? '') ? cleaned : removeScriptFromInput(cleaned);
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  validateAccountNumberMatch as matchAccountNumber,
+  validateSecondPersonField as secondPersonRequired,
+  validateUntrimmedLatinName as validateFullName1,
+};

@@ -30,22 +30,22 @@ async function writeValue(key: string, value: unknown, logLabel: string) {
 }
 
 /** Reads a single value: a token, an id, a flag. Returns an empty text if it is missing or unreadable. */
-export const getKey = <Value = string>(key: string) => readValue<Value, ''>(key, '', 'key');
+export const readStoredValue = <Value = string>(key: string) => readValue<Value, ''>(key, '', 'key');
 /** Stores a single value. Returns false if this fails, for example because the phone's storage is full. */
-export const setKey = (key: string, value: unknown) => writeValue(key, value, 'key');
+export const storeValue = (key: string, value: unknown) => writeValue(key, value, 'key');
 
 /** Reads a single value. Returns undefined if it is missing, and throws if the storage can't be read. */
-export async function readValueWithoutCatching<Value = string>(key: string): Promise<Value | undefined> {
+export async function readStoredValueOrThrow<Value = string>(key: string): Promise<Value | undefined> {
   const text = await textStorage.read(key);
   return text === undefined ? undefined : (JSON.parse(text) as Value);
 }
 
 /** Reads a record or a list. Returns an empty record if it is missing or unreadable. */
-export const getItem = <Value = Record<string, unknown>>(key: string) =>
+export const readStoredRecord = <Value = Record<string, unknown>>(key: string) =>
   readValue<Value, Record<string, never>>(key, {}, 'item');
-export const setItem = (key: string, value: unknown) => writeValue(key, value, 'item');
+export const storeRecord = (key: string, value: unknown) => writeValue(key, value, 'item');
 
-export async function removeItem(key: string) {
+export async function removeStoredValue(key: string) {
   try {
     await textStorage.remove(key);
     return true;
@@ -56,15 +56,25 @@ export async function removeItem(key: string) {
 }
 
 /** Removes the values one after the other. All at once, they would disappear in an unknown order. */
-export async function removeItems(keys: readonly string[]) {
-  for (const key of keys) await removeItem(key);
+export async function removeStoredValues(keys: readonly string[]) {
+  for (const key of keys) await removeStoredValue(key);
 }
 
 /** Removes all stored values except those with the given keys. */
 export async function removeAllExcept(keptKeys: readonly string[]) {
   try {
-    await removeItems((await textStorage.keys()).filter((key) => !keptKeys.includes(key)));
+    await removeStoredValues((await textStorage.keys()).filter((key) => !keptKeys.includes(key)));
   } catch (error) {
     logFailure('Error in Removing data', error);
   }
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  readStoredRecord as getItem,
+  readStoredValue as getKey,
+  removeStoredValue as removeItem,
+  removeStoredValues as removeItems,
+  storeRecord as setItem,
+  storeValue as setKey,
+};

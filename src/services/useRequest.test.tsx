@@ -3,9 +3,9 @@ import { type PropsWithChildren, StrictMode } from 'react';
 import { Provider } from 'react-redux';
 import { applyMiddleware, legacy_createStore, type Middleware, type UnknownAction } from 'redux';
 import { SESSION } from '@/config/actionTypes';
-import { Reducers } from '@/shell/store/reducers';
+import { createRootReducer } from '@/shell/store/reducers';
 import { logout, logoutFailure, logoutInit, logoutSuccess, signOut } from './session/logout';
-import { toStopLoadingType } from './slices/requestSlice';
+import { getStopLoadingActionType } from './slices/requestSlice';
 import { useSubmit } from './useRequest';
 
 const serverError = { status: 500 };
@@ -23,7 +23,7 @@ function createScreens() {
     const isRequest = (action as UnknownAction).type === logout({}).type;
     if (immediate.response && isRequest) store.dispatch(immediate.response);
   };
-  const store = legacy_createStore(Reducers(), applyMiddleware(backend));
+  const store = legacy_createStore(createRootReducer(), applyMiddleware(backend));
   const wrapper = ({ children }: PropsWithChildren) => (
     <StrictMode>
       <Provider store={store}>{children}</Provider>
@@ -91,7 +91,7 @@ test('a discarded response is never shown, but its request counts as running unt
 
 test.each([
   ['the session ends', { type: SESSION.ENDED }],
-  ['the request is cancelled', { type: toStopLoadingType(logout({}).type) }],
+  ['the request is cancelled', { type: getStopLoadingActionType(logout({}).type) }],
   ['other code resets the slice', logoutInit()],
 ])('a submission no longer counts as running after %s', (_, action) => {
   const { openScreen, dispatch } = createScreens();

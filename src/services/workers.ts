@@ -14,7 +14,7 @@ import type { RequestActionTypes } from '@/config/createActionTypes';
 import { logFailure } from '@/platform/log';
 import { isTemporaryFailure, toApiFailure } from './http';
 import { requestAsShopper, type Shopper } from './session/shopper';
-import { toStopLoadingType } from './slices/requestSlice';
+import { getStopLoadingActionType } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
@@ -23,7 +23,7 @@ export interface StartAction<Payload> {
   isBackgroundRefresh?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
-export type Task = () => SagaGenerator<void>;
+export type Watcher = () => SagaGenerator<void>;
 
 /** Catches and logs the worker's errors. Otherwise, an error in one worker would stop all others. */
 export const withErrorLog = <Args extends unknown[]>(
@@ -48,7 +48,7 @@ export const cancelOn = <Payload>(cancelTypes: string | string[], worker: Worker
       result: call(worker, action),
       cancellingAction: take(cancelTypes),
     });
-    if (cancellingAction) yield* put({ type: toStopLoadingType(action.type) });
+    if (cancellingAction) yield* put({ type: getStopLoadingActionType(action.type) });
   };
 
 const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeading };
@@ -60,7 +60,7 @@ const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeadin
  * - `latest`: the first worker is cancelled
  * - `leading`: the new action is ignored
  */
-type Watch = <Payload>(type: string, mode: keyof typeof TAKE_EFFECTS, worker: Worker<Payload>) => Task;
+type Watch = <Payload>(type: string, mode: keyof typeof TAKE_EFFECTS, worker: Worker<Payload>) => Watcher;
 
 /** Action types that have a watcher. In development, the app warns if a screen sends a request that has no watcher. */
 export const watchedTypes = new Set<string>();

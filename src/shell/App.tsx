@@ -4,15 +4,15 @@ import { SandboxBank } from '@/platform/paymentGateway/SandboxBank';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
 import { useObservable } from '../services/useObservable';
+import { AppContent } from './AppContent';
 import { createDeepLinkHandler } from './deepLinkHandler';
-import { StackWrappedApp } from './StackWrappedApp';
 import { startServices } from './startServices';
 import { createStore } from './store';
-import { triggerConfigApi } from './useVersionCheck';
+import { dispatchConfigRequest } from './useVersionCheck';
 
 const { store, persistor } = createStore();
 // The configuration is requested before anything is rendered, because the splash screen waits for the response.
-triggerConfigApi(store.dispatch);
+dispatchConfigRequest(store.dispatch);
 const deepLinkHandler = createDeepLinkHandler();
 // The fonts can wait, because the splash screen shows no text.
 persistor.whenReady(loadFonts);
@@ -28,7 +28,7 @@ export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   return (
     <Provider store={store}>
       <LoaderProvider>
-        <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={deepLinkHandler.setUrlRef} />
+        <AppContent {...links} isRestored={isRestored} setLastLink={deepLinkHandler.setLastLink} />
       </LoaderProvider>
       {/* Only shows something in the sandbox: the page of the shopper's bank during a payment. */}
       <SandboxBank />

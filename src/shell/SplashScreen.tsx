@@ -11,7 +11,7 @@ import type { RootState } from './store/reducers';
 interface Props {
   configState: RootState['configReducer'];
   /** Whether the app knows if this build is still supported, or has failed to find out. */
-  ischeckversion: boolean;
+  isVersionChecked: boolean;
   handleRetry: () => void;
 }
 
@@ -25,7 +25,7 @@ export const splashBackground = isTorvo ? palette.primary.main : palette.backgro
  * Screen that is shown while the app starts, until the configuration has been checked. If the configuration can't be
  * loaded, the shopper can try again.
  */
-export function SplashScreen({ configState, ischeckversion: isVersionChecked, handleRetry }: Props) {
+export function SplashScreen({ configState, isVersionChecked, handleRetry }: Props) {
   // Without a dependency list, because session recordings expect the name at every render.
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (

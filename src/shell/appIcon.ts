@@ -1,7 +1,7 @@
 /** Gives members a special app icon on their phone. */
 import { AppIconManager } from '@/platform/appIcon';
 import { logForDeveloper } from '@/platform/log';
-import { getKey, setKey } from '../services/storage';
+import { readStoredValue, storeValue } from '../services/storage';
 
 const LAST_ICON_KEY = 'alternate_icon';
 const DEFAULT_ICON = 'Default';
@@ -20,11 +20,11 @@ export async function reconcileAppIcon(isMember: boolean) {
   const icon = isMember ? 'MemberAppIcon' : DEFAULT_ICON;
   const currentIcon = await getCurrentIcon();
   // If the app has already set this icon and the phone shows another one, the shopper has changed it since.
-  const wasAlreadySet = (await getKey(LAST_ICON_KEY)) === icon;
+  const wasAlreadySet = (await readStoredValue(LAST_ICON_KEY)) === icon;
   if (!AppIconManager || currentIcon === icon || wasAlreadySet) return;
   try {
     await AppIconManager.setIcon(isMember ? icon : null);
-    await setKey(LAST_ICON_KEY, icon);
+    await storeValue(LAST_ICON_KEY, icon);
   } catch (error) {
     // The old icon stays until the next start of the app, which tries again.
     logForDeveloper(error);

@@ -1,15 +1,15 @@
 /**
  * Handles the links that open the app or arrive while it runs. They come from the link service, from the phone and from
  * tapped push messages, in any order. The first link becomes the start path: the path that the app starts with.
- * `StackWrappedApp` opens the later links.
+ * `AppContent` opens the later links.
  */
 import { BUILD_CONCEPT } from '@/config/build';
-import { type LinkOpening, subscribe } from '@/platform/branch';
+import { type LinkOpening, onLinkOpening } from '@/platform/branch';
 import { getLaunchLink, onLink } from '@/platform/links';
 import { logFailure, logInfo } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
-import { MoEtrackScreenView } from '@/services/reports/marketing';
-import { isExternalLink, exclueOtherDomains as isShopLink } from '../services/navigation/links';
+import { logMoengageScreenView } from '@/services/reports/marketing';
+import { isExternalLink, isShopLink } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
 import { createObservable } from '../services/observable';
 import { createPushOpeningDetector } from './pushOpenings';
@@ -24,13 +24,13 @@ const MAX_LINK_WAIT_MS = 2000;
 
 export interface DeepLinkState {
   /** The start path. It is empty until the app knows it. */
-  url: string;
+  startPath: string;
   /** Whether the app is still waiting for links that it could start with. The splash screen stays during this time. */
-  processing: boolean;
+  isWaitingForLinks: boolean;
   /** The latest link to open while the app runs. */
-  handleDeepLink: string;
+  linkToOpen: string;
   /** Number of links to open so far. It changes with each link, so that the same link can be opened again. */
-  linkTrigger: number;
+  linkCount: number;
 }
 
 /** Returns the link of a push message. Android and iPhones pass it in different fields. */
@@ -53,10 +53,10 @@ const toStringOrEmpty = (value: unknown) => (typeof value === 'string' ? value :
 
 export function createDeepLinkHandler() {
   const links = createObservable<DeepLinkState>({
-    url: '',
-    processing: true,
-    handleDeepLink: '',
-    linkTrigger: 0,
+    startPath: '',
+    isWaitingForLinks: true,
+    linkToOpen: '',
+    linkCount: 0,
   });
   // Created here and not in `start`, because Android may close and reopen the app in the same process. Then `start` is
   // called again.
@@ -65,16 +65,16 @@ export function createDeepLinkHandler() {
   let lastLink = '';
 
   const update = (changes: Partial<DeepLinkState>) => links.set({ ...links.get(), ...changes });
-  const finishStart = () => update({ processing: false });
+  const finishStart = () => update({ isWaitingForLinks: false });
   const finishStartAfterDelay = () => setTimeout(finishStart, SPLASH_DELAY_MS);
   /** `link` is the link that was handled, if it differs from the start path. */
   const setStartPath = (startPath: string, link = startPath) => {
     lastLink = link;
-    update({ url: startPath });
+    update({ startPath });
   };
   const openLink = (linkToOpen: string) => {
-    const { linkTrigger: linkCount } = links.get();
-    update({ handleDeepLink: linkToOpen, linkTrigger: linkCount + 1 });
+    const { linkCount } = links.get();
+    update({ linkToOpen, linkCount: linkCount + 1 });
   };
   const openAndRememberLink = (link: string) => {
     lastLink = link;
@@ -118,7 +118,7 @@ export function createDeepLinkHandler() {
   async function handleLaunchLink() {
     const link = await getLaunchLink().catch(() => '');
     if (isShopLink(link) && !hasPushMarker(link)) {
-      const { processing: isWaitingForLinks } = links.get();
+      const { isWaitingForLinks } = links.get();
       if (isWaitingForLinks) setStartPath(link);
       else openAndRememberLink(link);
     }
@@ -129,7 +129,7 @@ export function createDeepLinkHandler() {
   return {
     links,
     /** Replaces the last handled link, so that it can be opened again. Called after each change of the screen. */
-    setUrlRef(link: string) {
+    setLastLink(link: string) {
       lastLink = link;
     },
     /** Opens a link that the phone's native code passed to the app when it started. */
@@ -141,7 +141,7 @@ export function createDeepLinkHandler() {
       if (pushOpenings.claimPushOpening()) {
         // The message itself is not logged, because it may contain the shopper's name.
         logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
-        MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
+        logMoengageScreenView('APP_OPEN_AFTER_PUSH');
       }
       const link = getPushLink(click);
       if (!link) {
@@ -158,7 +158,7 @@ export function createDeepLinkHandler() {
       const isPemmi = BUILD_CONCEPT === 'pemmi';
       const stopListening = isPemmi
         ? onLink((link) => link && openLink(link))
-        : subscribe(handleServiceReport);
+        : onLinkOpening(handleServiceReport);
       if (isPemmi) void handleLaunchLink();
       // If no link has arrived in time, the app starts with the home page.
       setTimeout(() => {
@@ -169,7 +169,7 @@ export function createDeepLinkHandler() {
         stopListening();
         // If Android reopens the app in the same process, it starts with the home page instead of the old link.
         lastLink = HOME_PATH;
-        links.set({ url: HOME_PATH, processing: false, handleDeepLink: '', linkTrigger: 0 });
+        links.set({ startPath: HOME_PATH, isWaitingForLinks: false, linkToOpen: '', linkCount: 0 });
       };
     },
   };

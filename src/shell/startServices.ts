@@ -5,7 +5,7 @@ import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
 import { startClarity } from '@/platform/clarity';
 import { startFirebase } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
-import { getKey } from '../services/storage';
+import { readStoredValue } from '../services/storage';
 import { reconcileAppIcon } from './appIcon';
 import type { createDeepLinkHandler } from './deepLinkHandler';
 
@@ -17,7 +17,7 @@ export function startServices(
   deepLinkHandler: ReturnType<typeof createDeepLinkHandler>,
   initialDeeplink?: string,
 ) {
-  void getKey('USER_IS_MEMBER').then((member) => reconcileAppIcon(member === 'true'));
+  void readStoredValue('USER_IS_MEMBER').then((member) => reconcileAppIcon(member === 'true'));
   deepLinkHandler.openInitialLink(initialDeeplink);
   const stopListening = deepLinkHandler.start();
 

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../jest/app';
 import { device } from '../../jest/device';
-import { triggerConfigApi, useVersionCheck } from './useVersionCheck';
+import { dispatchConfigRequest, useVersionCheck } from './useVersionCheck';
 
 const FILE = '/dist/ios/auralis/';
 const HALF_AN_HOUR = 30 * 60 * 1000;
@@ -15,7 +15,7 @@ function start() {
   const { store } = startApp();
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   const { result } = renderHook(useVersionCheck, { wrapper });
-  act(() => triggerConfigApi(store.dispatch));
+  act(() => dispatchConfigRequest(store.dispatch));
   return result;
 }
 
@@ -29,7 +29,7 @@ test('the screens appear when the configuration is loaded, and disappear if the 
   await respondWith({ configEnv: 'live', lastSupportedBuild: '99' });
   const versionCheck = start();
   await advanceTime(900);
-  expect(versionCheck.current).toMatchObject({ isAppReady: false, ischeckversion: false });
+  expect(versionCheck.current).toMatchObject({ isAppReady: false, isVersionChecked: false });
   await advanceTime(200);
   expect(versionCheck.current).toMatchObject({ isAppReady: true, isUpgradeRequired: false });
 

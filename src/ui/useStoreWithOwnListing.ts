@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { useStore } from 'react-redux';
 import type { Store } from 'redux';
-import { getRouterData } from '@/services/navigation/routerState';
+import { getListingRoute } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 
 /**
@@ -10,7 +10,7 @@ import type { RootState } from '@/shell/store/reducers';
  * this store keeps the last state that contained the screen's own listing.
  */
 function createStoreWithOwnListing(store: Store<RootState>, screenKey: string): Store<RootState> {
-  const hasOwnListing = (state: RootState) => getRouterData(state).screen === screenKey;
+  const hasOwnListing = (state: RootState) => getListingRoute(state).screen === screenKey;
   let lastState = store.getState();
   return {
     ...store,

@@ -1,7 +1,7 @@
 /** Handles the requests for the region of a pincode or GPS position, and for delivery estimates. */
 import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
-import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
+import type { GeoSegmentResponse } from '@/features/location/state/deliveryLocation';
 import type { PinDetails } from '@/features/location/state/pinDetails';
 import {
   type City,

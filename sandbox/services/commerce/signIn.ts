@@ -1,6 +1,6 @@
 /** Sign-in by mobile number. The sandbox sends no text message: the one-time password (OTP) is always the same. */
 import { Hono } from 'hono';
-import type { SendOtpResponse, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
+import type { SendOtpResponse, SignInResponse } from '@/features/auth/state/mobileLogin';
 import type {
   EmailCheckRequest,
   EmailCheckResult,
@@ -42,7 +42,7 @@ function verifyOtp(signInMobile: string, otp: string) {
   return 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
 }
 
-function createSession(shopper: Shopper): VerifyMobileOtpResponse {
+function createSession(shopper: Shopper): SignInResponse {
   const { access_token: accessToken, refresh_token: refreshToken } = issueTokens(shopper);
   return { status: 'success', uid: shopper.uid, userToken: { accessToken, refreshToken } };
 }
@@ -99,14 +99,14 @@ export const signInRoutes = new Hono<CommerceEnv>()
   .post('/verifyMobileOTP', async (c) => {
     const { signInMobile, mobileOTP } = await c.req.json<{ signInMobile: string; mobileOTP: string }>();
     const message = verifyOtp(signInMobile, mobileOTP);
-    if (message) return c.json<VerifyMobileOtpResponse>({ status: 'failure', message });
+    if (message) return c.json<SignInResponse>({ status: 'failure', message });
     const shopper = findShopperByMobile(signInMobile);
     return c.json(shopper ? createSession(shopper) : { status: 'success', uid: '' });
   })
   .post('/registerUser', async (c) => {
     const request = await c.req.json<RegistrationRequest>();
     const message = verifyOtp(request.signInMobile, request.mobileOTP);
-    if (message) return c.json<VerifyMobileOtpResponse>({ status: 'failure', message });
+    if (message) return c.json<SignInResponse>({ status: 'failure', message });
     return c.json(createSession(findShopperByMobile(request.signInMobile) ?? registerShopper(request)));
   })
   .post('/logout', (c) =>

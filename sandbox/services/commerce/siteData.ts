@@ -4,7 +4,7 @@
  */
 import { type Context, Hono } from 'hono';
 import type { BankOfferRecord } from '@/features/payment/state/bankOffers';
-import type { NearByStoresRequest, NearByStoresResponse } from '@/features/product/state/availability';
+import type { NearbyStoresRequest, NearbyStoresResponse } from '@/features/product/state/availability';
 import type { EmiPlanResponse } from '@/features/product/state/offers';
 import type { VariantDetail } from '@/features/product/state/quickAdd';
 import { findCity } from '../../business/cities';
@@ -38,15 +38,15 @@ async function sendStoresWithProduct(c: Context) {
     return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
   }
   const { itemId, custPincode, distanceConstraint } = await c.req.json<
-    NearByStoresRequest & { itemId: string }
+    NearbyStoresRequest & { itemId: string }
   >();
   const product = findProduct(itemId);
   if (!product) return sendNotFound(c);
   const isNearbyOnly = Boolean(distanceConstraint);
   const stores = findStoresWithProduct(product, { pincode: custPincode, isNearbyOnly });
-  if (!stores) return c.json<NearByStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
+  if (!stores) return c.json<NearbyStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
   const prefix = isNearbyOnly ? 'NEARBY_' : '';
-  return c.json<NearByStoresResponse>({
+  return c.json<NearbyStoresResponse>({
     message: stores.length ? `${prefix}STORES_FOUND` : `NO_${prefix}STORES_FOUND`,
     nearByStores: stores.map(({ address, hours, distance, latitude, longitude }) => ({
       address,

@@ -5,7 +5,7 @@
 import { Hono } from 'hono';
 import type { Profile } from '@/features/account/state/profile';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
-import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import type { ShopperSummary } from '@/features/loyalty/state/shopperSummary';
 import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
 import { addMembershipsFromCart, getCustomerSegments } from '../../business/membership';
@@ -66,7 +66,7 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
   .post('/landingPage', (c) => {
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;
-    return c.json<LandingPageData>({
+    return c.json<ShopperSummary>({
       ...toContactDetails(shopper),
       isLoyal: shopper.memberOf.includes(concept),
       gender: shopper.gender,

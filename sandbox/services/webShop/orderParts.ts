@@ -88,8 +88,8 @@ export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Conte
     : html`<p>You have no orders yet.</p>`;
 }
 
-function renderDestination({ address, slot, isCollected, store: storeCode, concept }: Order) {
-  const store = isCollected && getAllStores(concept).find(({ code }) => code === storeCode);
+function renderDestination({ address, slot, isCollected, pickupStoreCode, concept }: Order) {
+  const store = isCollected && getAllStores(concept).find(({ code }) => code === pickupStoreCode);
   if (store) {
     return html`<p class="card"><b>Collect from ${store.name}</b>${store.address}<br>${store.hours}</p>`;
   }

@@ -1,12 +1,12 @@
 import { watchLogout } from './effects/logout';
-import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
+import { watchCodeCheck, watchSignInCodeRequest } from './effects/mobileLogin';
 import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
 import { syncUserWithSession, watchUser } from './effects/user';
 import { webWatchers } from './effects/webFlows';
 
 export const watchers = [
-  watchMobileLogin,
-  watchMobileEmailVerifyOtp,
+  watchSignInCodeRequest,
+  watchCodeCheck,
   watchCheckEmail,
   watchRegisterNewUser,
   watchUser,

@@ -1,23 +1,23 @@
 import { watchAddToBasket } from './effects/addToBasket';
 import {
-  watchAddRemoveItemToBasketRequest,
   watchRemoveItemRequest,
+  watchRestoreRemovedItem,
   watchUpdateItemQtyRequest,
 } from './effects/changeItems';
 import { watchPinCodeServiceabilityRequest } from './effects/changePincode';
 import { watchCreateCartSaga } from './effects/createCart';
 import { watchAddBasketItemToFavouriteList, watchAddFavouriteItemToBasket } from './effects/favouriteMoves';
-import { watchUserFavCartPageRequest } from './effects/favouritesRail';
+import { watchLoadBasketFavourites } from './effects/favouritesRail';
 import { watchHeaderCart } from './effects/headerCart';
 import {
-  onAfterBasketPageLoadSaga,
-  onBeforeBasketPageLoadSaga,
-  watchBasketGetCartInfoData,
+  watchFindOrCreateCart,
+  watchLoadBasketPage,
+  watchReloadBasketPage,
   watchResetBasketPageState,
 } from './effects/pageLoad';
 import { watchPreBasketPage } from './effects/preBasketPage';
-import { watchUpdateCartAfterUserLoginInCartPage } from './effects/refreshAfterSignIn';
-import { watchVerifyCartDetailsRequest } from './effects/verifyCart';
+import { watchRefreshBasketAfterSignIn } from './effects/refreshAfterSignIn';
+import { watchVerifyCartAndOpenCheckout } from './effects/verifyCart';
 import { watchApplyVoucherRequest, watchRemoveVoucherRequest } from './effects/vouchers';
 
 export const watchers = [
@@ -25,19 +25,19 @@ export const watchers = [
   watchCreateCartSaga,
   watchAddToBasket,
   watchPreBasketPage,
-  onBeforeBasketPageLoadSaga,
-  onAfterBasketPageLoadSaga,
-  watchBasketGetCartInfoData,
+  watchLoadBasketPage,
+  watchReloadBasketPage,
+  watchFindOrCreateCart,
   watchResetBasketPageState,
   watchPinCodeServiceabilityRequest,
-  watchUserFavCartPageRequest,
+  watchLoadBasketFavourites,
   watchUpdateItemQtyRequest,
   watchRemoveItemRequest,
-  watchAddRemoveItemToBasketRequest,
+  watchRestoreRemovedItem,
   watchAddBasketItemToFavouriteList,
   watchAddFavouriteItemToBasket,
   watchApplyVoucherRequest,
   watchRemoveVoucherRequest,
-  watchVerifyCartDetailsRequest,
-  watchUpdateCartAfterUserLoginInCartPage,
+  watchVerifyCartAndOpenCheckout,
+  watchRefreshBasketAfterSignIn,
 ];

@@ -1,5 +1,10 @@
-import { watchAllFav, watchFav } from './effects/favouriteCodes';
+import { watchFavouriteChange, watchFavouriteCodes } from './effects/favouriteCodes';
 import { watchRecentlyViewed } from './effects/recentlyViewed';
 import { watchUnbxdRecommendations } from './effects/recommendations';
 
-export const watchers = [watchAllFav, watchFav, watchUnbxdRecommendations, watchRecentlyViewed];
+export const watchers = [
+  watchFavouriteCodes,
+  watchFavouriteChange,
+  watchUnbxdRecommendations,
+  watchRecentlyViewed,
+];

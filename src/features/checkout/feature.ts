@@ -5,10 +5,10 @@ import { upiIntentTimerLoaderReducer } from '@/features/payment/state/upi';
 import { createLazyScreen } from '@/services/lazyScreen';
 import { combineSlices } from '@/services/slices/slice';
 import {
+  addressChoiceReducer,
   changeDeliveryModeReducer,
   pincodeServiceabilityReducer,
   quickCheckoutAddNewAddressReducer,
-  quickCheckoutAddSelectSetDefaultAddressReducer,
 } from './state/addresses';
 import { quickCheckoutCartDataReducer } from './state/cart';
 import { deliverySlotsFeatureReducer } from './state/deliverySlots';
@@ -44,7 +44,7 @@ export const slices = {
       quickCheckoutAddNewAddressReducer,
       quickCheckoutOrderSummaryDrawerFlag: quickCheckoutOrderSummaryDrawerReducer,
       quickCheckoutPriceBreakUpDrawerFlag: quickCheckoutPriceBreakUpDrawerReducer,
-      quickCheckoutAddSelectSetDefaultAddress: quickCheckoutAddSelectSetDefaultAddressReducer,
+      quickCheckoutAddSelectSetDefaultAddress: addressChoiceReducer,
       modal: quickCheckoutModalReducer,
       cartData: quickCheckoutCartDataReducer,
       changeDeliveryModeRequest: changeDeliveryModeReducer,

@@ -1,25 +1,21 @@
-import {
-  watchAddNewAddress,
-  watchQuickCheckoutAddNewAddressRequest,
-  watchQuickSelectAddressRequest,
-} from './effects/addresses';
-import { watchGetBillingDetailsRequest } from './effects/billingDetails';
-import { watchCheckoutPinCodeServiceabilityRequest } from './effects/deliveryLocation';
+import { watchAddCheckoutAddress, watchAddNewAddress, watchSelectDeliveryAddress } from './effects/addresses';
+import { watchGoToPaymentStep } from './effects/billingDetails';
+import { watchCheckPincodeServiceability } from './effects/deliveryLocation';
 import { watchQuickCheckoutChangeDeliveryModeRequest } from './effects/deliveryMode';
 import { watchGetDeliverySlotsRequest, watchRetryDeliverySlots } from './effects/deliverySlots';
-import { onAfterQuickCheckoutPageLoadSaga, onBeforeQuickCheckoutPageLoadSaga } from './effects/pageLoad';
+import { watchLoadCheckoutPage, watchStartNewCheckout } from './effects/pageLoad';
 import { watchResetCheckoutPageState } from './effects/resetAfterOrder';
 
 export const watchers = [
-  onBeforeQuickCheckoutPageLoadSaga,
-  onAfterQuickCheckoutPageLoadSaga,
-  watchCheckoutPinCodeServiceabilityRequest,
-  watchQuickSelectAddressRequest,
-  watchQuickCheckoutAddNewAddressRequest,
+  watchStartNewCheckout,
+  watchLoadCheckoutPage,
+  watchCheckPincodeServiceability,
+  watchSelectDeliveryAddress,
+  watchAddCheckoutAddress,
   watchAddNewAddress,
   watchGetDeliverySlotsRequest,
   watchRetryDeliverySlots,
   watchQuickCheckoutChangeDeliveryModeRequest,
-  watchGetBillingDetailsRequest,
+  watchGoToPaymentStep,
   watchResetCheckoutPageState,
 ];

@@ -1,13 +1,4 @@
-import { watchSegmentationCoupon } from './effects/cartCoupons';
-import {
-  watchLiveOrderStatus,
-  watchOneClickCheckoutRequest,
-  watchSegmentationBanner,
-} from './effects/homeWidgets';
+import { watchCartCoupons } from './effects/cartCoupons';
+import { watchBasketSummary, watchLiveOrderStatus, watchSegmentationBanner } from './effects/homeWidgets';
 
-export const watchers = [
-  watchSegmentationCoupon,
-  watchOneClickCheckoutRequest,
-  watchLiveOrderStatus,
-  watchSegmentationBanner,
-];
+export const watchers = [watchCartCoupons, watchBasketSummary, watchLiveOrderStatus, watchSegmentationBanner];

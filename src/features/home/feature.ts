@@ -3,7 +3,7 @@ import { getCategoryPageReducer, getCmsCategoryPageReducer } from './state/categ
 import { departmentPagesReducer } from './state/departmentPages';
 import { getDepartmentsReducer, showDeptModelReducer } from './state/departments';
 import { uberHomePageReducer } from './state/homePage';
-import { sisPageReducer } from './state/sisPage';
+import { sisPageReducer } from './state/shopInShopPage';
 import { appReducer, emptyMessageSlotReducer, homePageReducer } from './state/webShopContent';
 
 export const slices = {
@@ -19,7 +19,7 @@ export const slices = {
   getDepartmentsReducer,
 };
 export const screens = {
-  UberHome: createLazyScreen(() => import('./screens/UberHomePage')),
+  UberHome: createLazyScreen(() => import('./screens/HomeScreen')),
   Department: createLazyScreen(() => import('./screens/Department')),
   ShopInShop: createLazyScreen(() => import('./screens/ShopInShop')),
   Category: createLazyScreen(() => import('./screens/Category')),

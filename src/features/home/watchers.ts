@@ -1,17 +1,17 @@
-import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categoryPage';
+import { watchCategoryPage, watchCategoryTabs } from './effects/categoryPage';
 import { watchDepartmentPage } from './effects/departmentPage';
-import { watchGetDepartmentsPage } from './effects/departments';
+import { watchDepartments } from './effects/departments';
 import { watchUberHomePage } from './effects/homePage';
-import { watchSisPage } from './effects/sisPage';
+import { watchShopInShopPage } from './effects/shopInShopPage';
 import { watchAppRequest, watchHomePage, watchMetaData } from './effects/webShopContent';
 
 export const watchers = [
   watchUberHomePage,
-  watchGetDepartmentsPage,
+  watchDepartments,
   watchDepartmentPage,
-  watchSisPage,
-  watchGetCmsCategoryPage,
-  watchGetCategoryPage,
+  watchShopInShopPage,
+  watchCategoryTabs,
+  watchCategoryPage,
   watchAppRequest,
   watchHomePage,
   watchMetaData,

@@ -1,7 +1,7 @@
 import { watchGetProductCode } from './effects/barcodeLookup';
 import {
-  onAfterSelfCheckoutBasketPageLoadSaga,
-  onBeforeSelfCheckoutBasketPageLoadSaga,
+  watchInstoreBasketLoad,
+  watchInstoreBasketReload,
   watchInstoreGetCart,
   watchSignInWithInstoreCart,
 } from './effects/cart';
@@ -12,14 +12,14 @@ import {
   watchInstoreMoveToOnlineBasket,
   watchRemoveCouponCode,
 } from './effects/cartChanges';
-import { watchVerfiyDetaggingStatusPolling, watchVerifyDetaggingStatus } from './effects/detagging';
-import { watchCreateInstoreOrderRequestSaga } from './effects/order';
-import { watchChangeInstorePaymentModeRequest, watchUpdateKvzPoints } from './effects/paymentChoices';
-import { onAfterSelfCheckoutPageLoadSaga, onBeforeSelfCheckoutPageLoadSaga } from './effects/paymentPage';
+import { watchDetaggingStatusPolling, watchVerifyDetaggingStatus } from './effects/detagging';
+import { watchInstorePayment } from './effects/order';
+import { watchInstorePaymentMethod, watchInstoreRewardPoints } from './effects/paymentChoices';
+import { watchInstorePaymentOpen, watchInstorePaymentReload } from './effects/paymentPage';
 import {
   watchExtraCarryBag,
   watchInstoreAddCarryBagToBasket,
-  watchVerifyInstoreCartDetailsRequest,
+  watchProceedToInstorePayment,
 } from './effects/proceedToPayment';
 import {
   watchFoundItem,
@@ -35,8 +35,8 @@ export const watchers = [
   watchStoreDetailsById,
   watchInstoreGetCart,
   watchSignInWithInstoreCart,
-  onBeforeSelfCheckoutBasketPageLoadSaga,
-  onAfterSelfCheckoutBasketPageLoadSaga,
+  watchInstoreBasketLoad,
+  watchInstoreBasketReload,
   watchInstoreItemSearch,
   watchFoundItem,
   watchInstoreAddToBasket,
@@ -48,12 +48,12 @@ export const watchers = [
   watchGetPotentialPromotion,
   watchExtraCarryBag,
   watchInstoreAddCarryBagToBasket,
-  watchVerifyInstoreCartDetailsRequest,
-  onBeforeSelfCheckoutPageLoadSaga,
-  onAfterSelfCheckoutPageLoadSaga,
-  watchChangeInstorePaymentModeRequest,
-  watchUpdateKvzPoints,
-  watchCreateInstoreOrderRequestSaga,
+  watchProceedToInstorePayment,
+  watchInstorePaymentOpen,
+  watchInstorePaymentReload,
+  watchInstorePaymentMethod,
+  watchInstoreRewardPoints,
+  watchInstorePayment,
   watchVerifyDetaggingStatus,
-  watchVerfiyDetaggingStatusPolling,
+  watchDetaggingStatusPolling,
 ];

@@ -2,8 +2,8 @@ import { combineSlices } from '@/services/slices/slice';
 import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
 import { chosenLocationReducer } from './state/chosenLocation';
+import { geoSegmentReducer, processingReducer } from './state/deliveryLocation';
 import { modalReducer, stepReducer } from './state/drawer';
-import { geoSegmentReducer, processingReducer } from './state/geoSegment';
 import { pinDetailsReducer } from './state/pinDetails';
 import { userSegmentsReducer } from './state/userSegments';
 

@@ -1,14 +1,14 @@
 import { watchUserAddressesList } from './effects/addresses';
-import { watchDeliveryLocations, watchSaveLocation } from './effects/areas';
-import { watchPersonalisationGetGeoSegment } from './effects/geoSegment';
+import { watchDeliveryAreas, watchSaveLocation } from './effects/areas';
+import { watchLocationChange } from './effects/changeLocation';
 import { watchPinDetails } from './effects/pinDetails';
-import { watchUserSegmentSaga } from './effects/userSegments';
+import { watchUserSegments } from './effects/userSegments';
 
 export const watchers = [
-  watchUserSegmentSaga,
+  watchUserSegments,
   watchUserAddressesList,
-  watchPersonalisationGetGeoSegment,
+  watchLocationChange,
   watchPinDetails,
-  watchDeliveryLocations,
+  watchDeliveryAreas,
   watchSaveLocation,
 ];

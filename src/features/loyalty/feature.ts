@@ -1,5 +1,4 @@
 import { createLazyScreen } from '@/services/lazyScreen';
-import { landingPageReducer } from './state/landingPage';
 import {
   checkMembershipExistReducer,
   getRelationshipsReducer,
@@ -10,6 +9,7 @@ import {
 } from './state/membership';
 import { showMembershipInfoModalReducer } from './state/membershipDrawer';
 import { programmeName } from './state/programmeNames';
+import { landingPageReducer } from './state/shopperSummary';
 
 export const slices = {
   getRelationshipsReducer,

@@ -1,19 +1,19 @@
 import { watchAddMembership } from './effects/addMembership';
-import { watchLandingPage } from './effects/landingPage';
 import {
-  watchCheckMembershipExist,
   watchGetMembershipStaticText,
   watchGetRelationships,
+  watchMembershipCheck,
   watchMembershipInfo,
   watchMembershipProfile,
   watchOfflineCoupons,
 } from './effects/membership';
+import { watchLoadShopperSummary } from './effects/shopperSummary';
 
 export const watchers = [
-  watchLandingPage,
+  watchLoadShopperSummary,
   watchMembershipInfo,
   watchMembershipProfile,
-  watchCheckMembershipExist,
+  watchMembershipCheck,
   watchOfflineCoupons,
   watchGetMembershipStaticText,
   watchGetRelationships,

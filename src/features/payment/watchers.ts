@@ -1,41 +1,37 @@
-import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
+import { watchFetchBankOffers, watchFetchBankOfferTerms } from './effects/bankOffers';
 import { watchCardOffers } from './effects/cardOffers';
-import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
+import { watchSelectPaymentMethod } from './effects/changePaymentMethod';
 import {
   watchApplyGiftCard,
-  watchRemoveGiftCardRequestSaga,
-  watchUpdateKVZPointsRequestSaga,
-  watchUpdateMyCreditsRequestSaga,
+  watchApplyRewardPoints,
+  watchChangeCreditUse,
+  watchRemoveGiftCard,
 } from './effects/deductions';
 import {
   watchOrderPlaced,
   watchSessionExpiryAfterOrder,
   watchThankYouPage,
 } from './effects/orderConfirmation';
-import { watchCreateOrderRequestSaga } from './effects/payNow';
-import {
-  watchCreatePendingPaymentTransactionRequestSaga,
-  watchPlaceOrderRequestSaga,
-  watchQRPaymentStatusSaga,
-} from './effects/pendingPayment';
+import { watchCreateOrder } from './effects/payNow';
+import { watchCreatePendingOrder, watchPlaceOrder, watchWaitForQrPayment } from './effects/pendingPayment';
 import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effects/upi';
 
 export const watchers = [
-  watchFetchBinBasedOffersListRequest,
-  watchBankOfferTnCOffer,
+  watchFetchBankOffers,
+  watchFetchBankOfferTerms,
   watchCardOffers,
-  watchChangePaymentModeRequest,
-  watchCreateOrderRequestSaga,
-  watchUpdateMyCreditsRequestSaga,
-  watchUpdateKVZPointsRequestSaga,
+  watchSelectPaymentMethod,
+  watchCreateOrder,
+  watchChangeCreditUse,
+  watchApplyRewardPoints,
   watchApplyGiftCard,
-  watchRemoveGiftCardRequestSaga,
+  watchRemoveGiftCard,
   watchThankYouPage,
   watchOrderPlaced,
   watchSessionExpiryAfterOrder,
   watchValidateVpaRequest,
   watchFetchUpiIntentAppsRequest,
-  watchPlaceOrderRequestSaga,
-  watchCreatePendingPaymentTransactionRequestSaga,
-  watchQRPaymentStatusSaga,
+  watchPlaceOrder,
+  watchCreatePendingOrder,
+  watchWaitForQrPayment,
 ];

@@ -1,23 +1,23 @@
 import {
-  watchAudioVideoAppointment,
-  watchAudioVideoFeature,
-  watchAudioVideoTimeSlot,
+  watchAppointmentAvailability,
+  watchAppointmentBooking,
+  watchAppointmentTimeSlots,
 } from './effects/appointments';
-import { watchCompleteCollection } from './effects/completeLook';
-import { watchNearByStores } from './effects/nearByStores';
-import { watchSubscribe } from './effects/notifyMe';
+import { watchLookProducts } from './effects/completeLook';
+import { watchNotifyMe } from './effects/notifyMe';
 import { watchEmiRequest, watchPromotionOffer } from './effects/offers';
 import { watchPricePromotion } from './effects/pricePromotion';
 import { watchProductPage } from './effects/productPage';
 import { watchReview, watchReviewUseful, watchWriteReview } from './effects/reviews';
 import { watchSizeGuide } from './effects/sizeGuide';
+import { watchNearbyStores } from './effects/storeSearch';
 import { watchShippingReturn, watchVariantDetail } from './effects/variants';
 
 export const watchers = [
   watchProductPage,
   watchPricePromotion,
   watchSizeGuide,
-  watchSubscribe,
+  watchNotifyMe,
   watchVariantDetail,
   watchShippingReturn,
   watchReview,
@@ -25,9 +25,9 @@ export const watchers = [
   watchReviewUseful,
   watchEmiRequest,
   watchPromotionOffer,
-  watchNearByStores,
-  watchCompleteCollection,
-  watchAudioVideoFeature,
-  watchAudioVideoTimeSlot,
-  watchAudioVideoAppointment,
+  watchNearbyStores,
+  watchLookProducts,
+  watchAppointmentAvailability,
+  watchAppointmentTimeSlots,
+  watchAppointmentBooking,
 ];

@@ -1,14 +1,18 @@
 import { watchEmptySearchPage } from './effects/emptySearchPage';
-import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
-import { watchChatGptQuery, watchChatGptUnbxd, watchSmartSearchQuestionnaire } from './effects/smartSearch';
-import { watchUnbxdAutoSuggestion } from './effects/suggestions';
+import { watchListingCategory, watchListingPage } from './effects/listing';
+import {
+  watchSmartSearchGroup,
+  watchSmartSearchQuestion,
+  watchSmartSearchQuestionnaire,
+} from './effects/smartSearch';
+import { watchSearchSuggestions } from './effects/suggestions';
 
 export const watchers = [
-  unbxdListingPageSaga,
-  watchUnbxdCategoryData,
-  watchUnbxdAutoSuggestion,
+  watchListingPage,
+  watchListingCategory,
+  watchSearchSuggestions,
   watchEmptySearchPage,
-  watchChatGptQuery,
-  watchChatGptUnbxd,
+  watchSmartSearchQuestion,
+  watchSmartSearchGroup,
   watchSmartSearchQuestionnaire,
 ];

@@ -31,9 +31,9 @@ export interface CommerceEvent {
 }
 
 /** Calls the listener when the app opens, with or without a link, and for every link after that. */
-export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
+export function onLinkOpening(listener: (opening: LinkOpening) => void) {
   const reportLink = (link: string) =>
-    onOpenComplete({
+    listener({
       params: { '+clicked_branch_link': false, ...(link && { '+non_branch_link': link }) },
     });
   void getLaunchLink().then(reportLink);

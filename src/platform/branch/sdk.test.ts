@@ -39,7 +39,7 @@ test("if the link service's native code is missing, calls to it only log errors"
   jest.isolateModules(() => {
     const branchWithoutNativeCode: typeof recorder = require('./sdk');
     const logged = jest.spyOn(console, 'error').mockImplementation();
-    branchWithoutNativeCode.subscribe(doNothing)();
+    branchWithoutNativeCode.onLinkOpening(doNothing)();
     branchWithoutNativeCode.logEvent('PURCHASE', purchase);
     expect(logged.mock.calls).toEqual(Array(2).fill(['Link service failed:', expect.any(String)]));
     logged.mockRestore();
@@ -55,7 +55,7 @@ describe('with the native code', () => {
 
   test("the listener receives the link that opened the app, and later links until it's removed", async () => {
     const listener = jest.fn();
-    const stop = branch.subscribe(listener);
+    const stop = branch.onLinkOpening(listener);
     await waitFor(() => expect(listener.mock.calls).toMatchObject([[LAUNCH]]));
     // An iPhone keeps the link that started the app until this call.
     expect(nativeCalls).toContainEqual(['notifyNativeToInit']);
@@ -86,7 +86,7 @@ describe('with the native code', () => {
     const reportStart = () => DeviceEventEmitter.emit('started', { uri: null });
     const failure = { error: 'offline' };
 
-    const stop = branch.subscribe(listener);
+    const stop = branch.onLinkOpening(listener);
     await waitFor(() => expect(isReported(failure)).toBe(true));
     expect(isReported(createOpening('p/1'))).toBe(true);
     expect(isReported(createOpening('p/1'))).toBe(false);
@@ -102,7 +102,7 @@ describe('with the native code', () => {
     await waitFor(() => expect(isReported(failure)).toBe(false));
 
     // The shopper closes the app with Back and taps the same link again. The app then subscribes again.
-    const stopAgain = branch.subscribe(listener);
+    const stopAgain = branch.onLinkOpening(listener);
     await waitFor(() => expect(isReported(failure)).toBe(true));
     expect(isReported(createOpening('p/2'))).toBe(true);
     expect(isReported(createOpening('p/2'))).toBe(false);

@@ -32,10 +32,8 @@ function createLinkListeners(onNewLink: (opening: LinkOpening) => void) {
   };
 }
 
-export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
-  const subscribing = callBranch(({ default: branch }) =>
-    branch.subscribe(createLinkListeners(onOpenComplete)),
-  );
+export function onLinkOpening(listener: (opening: LinkOpening) => void) {
+  const subscribing = callBranch(({ default: branch }) => branch.subscribe(createLinkListeners(listener)));
   return () => void subscribing.then((unsubscribe) => unsubscribe?.());
 }
 

@@ -1,16 +1,16 @@
 import { NativeEventEmitter, NativeModules } from 'react-native';
 import { sandboxUrl } from '../hosts';
 import { sandboxGateway } from './sandbox';
-import type { PaymentGatewayPort } from './types';
+import type { PaymentSdk } from './types';
 
 const { PayUSdk, CBWrapper, PayUUPI } = NativeModules;
 
 /**
  * Calls the payment SDKs. Their native code isn't part of this project. If it's missing, the payment fails immediately.
  */
-const nativeGateway: PaymentGatewayPort = {
-  makePayment: (request, onAnswer, onError) =>
-    PayUSdk ? PayUSdk.makePayment(request, onAnswer, onError) : onError(),
+const nativeGateway: PaymentSdk = {
+  makePayment: (request, onResponse, onError) =>
+    PayUSdk ? PayUSdk.makePayment(request, onResponse, onError) : onError(),
   openCB: (request, onError, onDone) => (CBWrapper ? CBWrapper.openCB(request, onError, onDone) : onError()),
   onBankPage(listener) {
     if (!CBWrapper) return () => {};

@@ -1,14 +1,14 @@
 /** Stand-in for the payment SDKs, in sandbox builds. Every payment opens a page of the sandbox's bank. */
 import { openBankPage } from './openBankPage';
-import type { BankPageEvent, PaymentGatewayPort } from './types';
+import type { BankPageEvent, PaymentSdk } from './types';
 
 const bankPageListeners = new Set<(event: BankPageEvent) => void>();
 
 const createPaymentQuery = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
 
-export const sandboxGateway: PaymentGatewayPort = {
-  makePayment({ txnId, amount }, onAnswer) {
-    onAnswer(JSON.stringify({ data: createPaymentQuery(txnId, amount) }));
+export const sandboxGateway: PaymentSdk = {
+  makePayment({ txnId, amount }, onResponse) {
+    onResponse(JSON.stringify({ data: createPaymentQuery(txnId, amount) }));
   },
   openCB({ payu_payment_params: { cb_config: page } }) {
     // "Pay later" passes a whole HTML page, which contains a link to the bank's page.

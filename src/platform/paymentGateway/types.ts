@@ -39,16 +39,12 @@ export interface UpiRequest {
 
 type OnError = (error?: { message?: string }) => void;
 
-export interface PaymentGatewayPort {
-  /** Calls `onAnswer` with a JSON string. Its field `data` must be passed to `openCB` as `post_data`. */
-  makePayment: (request: PaymentRequest, onAnswer: (answer: string) => void, onError: OnError) => void;
+export interface PaymentSdk {
+  /** Calls `onResponse` with a JSON string. Its field `data` must be passed to `openCB` as `post_data`. */
+  makePayment: (request: PaymentRequest, onResponse: (response: string) => void, onError: OnError) => void;
   openCB: (request: BankPageRequest, onError: OnError, onDone: () => void) => void;
   /** Returns a function that removes the listener. */
   onBankPage: (listener: (event: BankPageEvent) => void) => () => void;
-  makeUPIPayment: (
-    request: UpiRequest,
-    onError: OnError,
-    onSuccess: (answer?: BankPageEvent) => void,
-  ) => void;
+  makeUPIPayment: (request: UpiRequest, onError: OnError, onSuccess: (event?: BankPageEvent) => void) => void;
   intentApps: (onApps: (apps: unknown) => void) => void;
 }

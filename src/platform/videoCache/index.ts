@@ -119,7 +119,7 @@ function queueDownload(url: string, signal: AbortSignal) {
  * Returns the URL of the video's copy on the phone, and downloads the video first if needed. If that fails or takes too
  * long, returns the given URL. Abort the signal when the player is closed.
  */
-export async function getCachedVideo(url: string, signal: AbortSignal) {
+export async function cacheVideo(url: string, signal: AbortSignal) {
   try {
     videos.create({ idempotent: true });
     const file = getVideoFile(url);
@@ -130,3 +130,6 @@ export async function getCachedVideo(url: string, signal: AbortSignal) {
     return url;
   }
 }
+
+/** Names under which the web shop uses this code. */
+export { cacheVideo as getCachedVideo };

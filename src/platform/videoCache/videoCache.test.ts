@@ -2,7 +2,7 @@ import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
-import { getCachedVideo } from './';
+import { cacheVideo } from './';
 
 const DAYS_30 = 30 * 24 * 60 * 60 * 1000;
 const VIDEO_TEXT = 'the whole film';
@@ -30,7 +30,7 @@ async function download(address: string, to: File | Directory) {
 
 const toAssetUrl = (name: string) => DEFAULT_ASSETS_URL + name;
 const loadVideo = (name: string, player = new AbortController()) =>
-  getCachedVideo(toAssetUrl(name), player.signal);
+  cacheVideo(toAssetUrl(name), player.signal);
 const countRequests = async (name: string) => (await getReceivedRequests(name)).length;
 
 /** Advances the time in small steps, so that the sandbox can respond in between. */
@@ -132,5 +132,5 @@ test('on Android, the file of a video is named after a hash of its URL', async (
   videos.create();
   const copy = new File(videos, '17862.mp4');
   copy.write(VIDEO_TEXT);
-  expect(await getCachedVideo('abc', new AbortController().signal)).toBe(copy.uri);
+  expect(await cacheVideo('abc', new AbortController().signal)).toBe(copy.uri);
 });

@@ -1,7 +1,7 @@
 /** General error texts for the shopper, and texts for some status codes of the backend. */
-import { getApiErrorMessage } from './apiErrorMessages';
+import { getApiErrorDetails } from './apiErrorMessages';
 
-export const errors = {
+export const errorTexts = {
   en: {
     sort: 'Error!!!',
     mid: 'Something went wrong.',
@@ -79,11 +79,14 @@ export const errors = {
   },
 } as const;
 
-const englishTexts = new Map<string, string>(Object.entries(errors.en));
+const englishTexts = new Map<string, string>(Object.entries(errorTexts.en));
 
 /**
  * Returns the text for a status code, or a general text for an unknown code. The first of the `params` is an amount.
  */
 export const getErrorMessageFromStatusCode = (statusCode: string, params?: readonly unknown[] | null) =>
   statusCode &&
-  (getApiErrorMessage(statusCode, params).message || englishTexts.get(statusCode) || errors.en.long);
+  (getApiErrorDetails(statusCode, params).message || englishTexts.get(statusCode) || errorTexts.en.long);
+
+/** Names under which the web shop uses this code. */
+export { errorTexts as errors };

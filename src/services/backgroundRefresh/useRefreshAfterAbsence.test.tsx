@@ -3,7 +3,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import Favourites from '@/features/account/screens/favourites/Favourites';
 import Basket from '@/features/basket/screens/page/Basket';
-import KVNAPIComponent from '@/features/content/screens/KVNAPIComponent';
+import PersonalWidget from '@/features/content/screens/PersonalWidget';
 import Product from '@/features/product/screens/page/Product';
 import type { RouteName } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
@@ -29,7 +29,7 @@ const getTotal = () => calculateTotals([{ code: size, quantity: 1 }], sandboxDat
 
 const widget = { apiName: 'CartAPI' };
 const BasketCard = () => (
-  <KVNAPIComponent component={widget} slot={{ components: [widget] }} slotPosition={1} page="UberHome" />
+  <PersonalWidget component={widget} slot={{ components: [widget] }} slotPosition={1} page="UberHome" />
 );
 
 beforeEach(async () => {

@@ -27,12 +27,15 @@ export const {
 const EMPTY_CONFIG: Partial<AppConfig> = {};
 
 export const getConfigResponse = (state: RootState) => state.configReducer;
-export const getReactConfigStateSelector = (state: RootState) => state.configReducer.data ?? EMPTY_CONFIG;
+export const getConfiguration = (state: RootState) => state.configReducer.data ?? EMPTY_CONFIG;
 export const getMergeCartEnabledConfigState = createSelector(
-  getReactConfigStateSelector,
+  getConfiguration,
   ({ mergeCartEnabled }) => mergeCartEnabled ?? false,
 );
 export const getNewImageUrlDomainConfig = createSelector(
-  getReactConfigStateSelector,
+  getConfiguration,
   ({ newImageUrlDomainName }) => newImageUrlDomainName ?? DEFAULT_ASSETS_URL,
 );
+
+/** Names under which the web shop uses this code. */
+export { getConfiguration as getReactConfigStateSelector };

@@ -1,5 +1,5 @@
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../jest/app';
-import { configDataRequest, configRequestInit, getReactConfigStateSelector } from './configSelectors';
+import { configDataRequest, configRequestInit, getConfiguration } from './configSelectors';
 
 const FILE = '/dist/ios/auralis/prod/config_1.0.0.json';
 
@@ -10,7 +10,7 @@ async function loadConfiguration(timeout?: number) {
   store.dispatch(configRequestInit());
   store.dispatch(configDataRequest({ concept: 'auralis', timeout }));
   await until((state) => state.configReducer.fetched);
-  return getReactConfigStateSelector(store.getState());
+  return getConfiguration(store.getState());
 }
 
 test('the remote file replaces whole top-level entries of the built-in configuration', async () => {

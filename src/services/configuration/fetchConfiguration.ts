@@ -19,7 +19,7 @@ const DEFAULT_TIMEOUT_MS = 2000;
 const MAX_ATTEMPTS = 2;
 
 /** Requests the remote configuration of a shop. */
-async function fetchConfiguration({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
+export async function fetchConfiguration({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
   const platform = Platform.OS === 'ios' ? 'ios' : 'android';
   const build = PRODUCTION_BUILDS.includes(buildInfo.build) ? 'prod' : buildInfo.build;
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
@@ -33,10 +33,8 @@ async function fetchConfiguration({ concept = '', timeout = DEFAULT_TIMEOUT_MS }
   throw createApiError(REACT_CONFIG_API_METHOD_NAME, response, body);
 }
 
-export { fetchConfiguration as appApi };
-
 /** Loads the configuration when the app starts. After two failed attempts, uses the built-in configuration. */
-function* loadConfigurationOrDefaults({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
+export function* loadConfigurationOrDefaults({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
   for (let attempt = 1; attempt <= MAX_ATTEMPTS; attempt++) {
     try {
@@ -50,13 +48,11 @@ function* loadConfigurationOrDefaults({ payload }: { payload: ConfigRequest }): 
   yield* put(configRequestSuccess(defaults));
 }
 
-export { loadConfigurationOrDefaults as handleConfig };
-
 /**
  * Returns the configuration. If it is still loading, waits for it. If it is missing or invalid, loads it again, and
  * throws if this fails.
  */
-export function* getOrLoadConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
+export function* waitForConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
   const isLoading = (yield* select(getConfigResponse)).fetching;
   if (isLoading) yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
   const { data } = yield* select(getConfigResponse);
@@ -72,9 +68,9 @@ export function* getOrLoadConfiguration(payload: ConfigRequest): SagaGenerator<P
  * Handles the action that requests the message for an empty page. Only loads the configuration if it is missing,
  * because there is no request for the message itself.
  */
-function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
+function* loadConfigForEmptyMessage({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   try {
-    yield* getOrLoadConfiguration(payload);
+    yield* waitForConfiguration(payload);
   } catch (error) {
     yield* put({ type: EMPTY_MESSAGE_SLOT_REQUEST.REJECTED, payload: toApiFailure(error) });
   }
@@ -82,5 +78,12 @@ function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGene
 
 export const configurationWatchers = [
   watchAcrossSessions(GET_CONFIG_DATA.START, 'every', loadConfigurationOrDefaults),
-  watchAcrossSessions(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
+  watchAcrossSessions(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', loadConfigForEmptyMessage),
 ];
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchConfiguration as appApi,
+  loadConfigForEmptyMessage as getEmptyMessageSlot,
+  loadConfigurationOrDefaults as handleConfig,
+};

@@ -1,13 +1,13 @@
 import {
-  exclueOtherDomains,
-  formEncodedUrl,
+  addPathPrefix,
+  getCampaignEventData,
   getDepartmentId,
   getParamsFromURL,
   getProductId,
   getSearchPathForTypedTerm,
-  getSisId,
+  getShopInShopId,
   isExternalLink,
-  prepareReferralEventData,
+  isShopLink,
 } from './links';
 
 test.each([
@@ -30,9 +30,7 @@ test("a link that can't be decoded has no query", () => {
 });
 
 test('only the campaign parameters of a link are reported', () => {
-  expect(
-    prepareReferralEventData(getParamsFromURL('/in/en?utm_source=mail&utm_campaign=diwali&q=x')),
-  ).toEqual({
+  expect(getCampaignEventData(getParamsFromURL('/in/en?utm_source=mail&utm_campaign=diwali&q=x'))).toEqual({
     screenName: 'SplashScreen',
     utm_source: 'mail',
     utm_medium: '',
@@ -40,14 +38,14 @@ test('only the campaign parameters of a link are reported', () => {
   });
 });
 
-const idParsers = { getDepartmentId, getProductId, getSisId };
+const idParsers = { getDepartmentId, getProductId, getShopInShopId };
 test.each<[parser: keyof typeof idParsers, path: string, id: string | null]>([
   ['getDepartmentId', '/in/en/department/torvomen?page=1', 'torvomen'],
   ['getDepartmentId', '/in/en/department/women#sale', 'women'],
   ['getDepartmentId', '/in/en/department/women/?utm_source=mail', 'women'],
-  ['getSisId', '/in/en/sis/brand/summer', 'brand/summer'],
-  ['getSisId', '/in/en/sis/brand/summer/', 'brand/summer'],
-  ['getSisId', '/in/en/sis/caf%C3%A9?page=1', 'café'],
+  ['getShopInShopId', '/in/en/sis/brand/summer', 'brand/summer'],
+  ['getShopInShopId', '/in/en/sis/brand/summer/', 'brand/summer'],
+  ['getShopInShopId', '/in/en/sis/caf%C3%A9?page=1', 'café'],
   ['getDepartmentId', '/in/en/sis/brand', null],
   ['getProductId', '/in/en/p/390131/', '390131'],
   ['getProductId', '/in/en/p/390131#reviews', '390131'],
@@ -70,12 +68,12 @@ test.each([
   ],
   ['if the page has no `vse`, no parameter is added', '/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
 ])('links in the content of the shops: %s', (_rule, path, router, sitePath) => {
-  expect(formEncodedUrl(path, '/in/en', router)).toBe(sitePath);
+  expect(addPathPrefix(path, '/in/en', router)).toBe(sitePath);
 });
 
 test("a % that isn't part of an escape is encoded as %25", () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
-  expect(formEncodedUrl('/search?q=50%', '/in/en', webRouter)).toBe('/in/en/search?q=50%25');
+  expect(addPathPrefix('/search?q=50%', '/in/en', webRouter)).toBe('/in/en/search?q=50%25');
   expect(log).toHaveBeenCalledTimes(1);
   log.mockRestore();
 });
@@ -98,6 +96,6 @@ test.each([
   ['evil.com://www.auralis.example/in/en/help', false],
   ['https://www.auralis.example\\@evil.example/in/en/help', false],
   ['https://evil.example\\@www.auralis.example/in/en/help', false],
-])('the link %s leads to one of the shops: %s', (link, isShopLink) => {
-  expect([exclueOtherDomains(link), !isExternalLink(link)]).toEqual([isShopLink, isShopLink]);
+])('the link %s leads to one of the shops: %s', (link, expected) => {
+  expect([isShopLink(link), !isExternalLink(link)]).toEqual([expected, expected]);
 });

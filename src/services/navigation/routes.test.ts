@@ -1,4 +1,4 @@
-import { getNavPage, getRouteForLink } from './routes';
+import { getRouteForLink, getRouteForStartOrReplace } from './routes';
 
 /** `routeAfterTap` is only given if it isn't the same as `startRoute`. */
 const routes: [path: string | null, startRoute: string, routeAfterTap?: string][] = [
@@ -39,6 +39,6 @@ const completeRows = routes.map(
 test.each(completeRows)(
   'the path %s opens %s when the app starts, and %s when the shopper taps a link',
   (path, startRoute, routeAfterTap) => {
-    expect([getNavPage(path), getRouteForLink(path)]).toEqual([startRoute, routeAfterTap]);
+    expect([getRouteForStartOrReplace(path), getRouteForLink(path)]).toEqual([startRoute, routeAfterTap]);
   },
 );

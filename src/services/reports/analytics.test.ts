@@ -2,22 +2,22 @@ import { waitFor } from '@testing-library/react-native';
 import { device } from '@/platform/device';
 import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import {
-  bottomBarNavTracker,
-  checkPinCodeServiceabilityTracker,
-  newGaEventTracker,
-  newMobileLoginEventTracker,
-  pushGaEvent,
-  querySuggestionTracker,
+  reportAnalyticsEvent,
+  reportCustomEvent,
+  reportFooterTap,
+  reportPincodeEvent,
+  reportSearchStep,
+  reportSignInEvent,
   trackScreenView,
 } from './';
 import {
-  addToCartClick,
-  bannerImpressionAndClickEvent,
-  beginCheckoutClick,
-  newCheckoutEventTracker,
-  productClick,
-  productImpressionTracker,
-  productImpressionTrackerBackground,
+  reportAddToCart,
+  reportBannerEvent,
+  reportBeginCheckout,
+  reportCheckoutEvent,
+  reportProductTap,
+  reportSeenProducts,
+  reportSeenProductsInBackground,
 } from './shoppingEvents';
 
 const DEVICE_ID = '0123456789abcdef01234567';
@@ -43,7 +43,7 @@ const events: [name: string, parameters: object, report: () => unknown][] = [
       id: DEVICE_ID,
     },
     () =>
-      newGaEventTracker(
+      reportAnalyticsEvent(
         { eventAction: 'apply', eventLabel: 'Size', eventCategory: 'ignored' },
         'productFilter',
       ),
@@ -52,7 +52,7 @@ const events: [name: string, parameters: object, report: () => unknown][] = [
     'basketClicked',
     { clientID: DEVICE_ID, event_category: 'View', productQuantity: 0, signinStatus: 'Guest', id: DEVICE_ID },
     () =>
-      newGaEventTracker(
+      reportAnalyticsEvent(
         { eventCategory: 'View', productQuantity: 0, signinStatus: 'Guest' },
         'basketClicked',
       ),
@@ -60,13 +60,13 @@ const events: [name: string, parameters: object, report: () => unknown][] = [
   [
     'missingSizes',
     { event: 'scan', event_category: 'Store', event_action: '', event_label: '', id: DEVICE_ID },
-    () => newGaEventTracker({ eventName: 'scan', eventCategory: 'Store' }, 'selfCheckoutEvent'),
+    () => reportAnalyticsEvent({ eventName: 'scan', eventCategory: 'Store' }, 'selfCheckoutEvent'),
   ],
   [
     'LoginPopUp',
     { event_category: 'Membership', event_action: 'viewed', id: DEVICE_ID },
     () =>
-      newGaEventTracker(
+      reportAnalyticsEvent(
         {
           eventName: 'LoginPopUp',
           eventCategory: 'Membership',
@@ -79,28 +79,28 @@ const events: [name: string, parameters: object, report: () => unknown][] = [
   [
     'searchQuerySuggestion',
     { event_action: 'Popular searches', event_label: 'kurta', event_value: 2, id: DEVICE_ID },
-    () => querySuggestionTracker({ eventLabel: 'kurta', eventValue: 2 }, 'topSearchClick'),
+    () => reportSearchStep({ eventLabel: 'kurta', eventValue: 2 }, 'topSearchClick'),
   ],
   [
     'searchQuerySuggestion',
     { event_action: 'Search page opened', event_label: 'sis', id: DEVICE_ID },
-    () => querySuggestionTracker({ eventLabel: 'sis', eventValue: 2 }, 'searchIconClick'),
+    () => reportSearchStep({ eventLabel: 'sis', eventValue: 2 }, 'searchIconClick'),
   ],
   [
     'mobileLogin',
     { event_action: 'viewed login', event_label: 'regular', event_value: '', id: DEVICE_ID },
-    () => newMobileLoginEventTracker({ eventAction: 'viewed login', eventLabel: 'regular' }),
+    () => reportSignInEvent({ eventAction: 'viewed login', eventLabel: 'regular' }),
   ],
   [
     'bottom_navigation',
     { event_category: 'Bottom Navigation', event_action: 'Cart', signinStatus: 'Guest', id: DEVICE_ID },
-    () => bottomBarNavTracker({ eventAction: 'Cart', signinStatus: 'Guest' }),
+    () => reportFooterTap({ eventAction: 'Cart', signinStatus: 'Guest' }),
   ],
   ['screenView', { event_category: 'Listing', id: DEVICE_ID }, () => trackScreenView('Listing')],
   [
     'CartPage',
     { eventAction: 'undo', event_category: 'Cart', id: DEVICE_ID },
-    () => pushGaEvent({ eventAction: 'undo' }),
+    () => reportCustomEvent({ eventAction: 'undo' }),
   ],
   [
     'PincodeServicability',
@@ -112,34 +112,30 @@ const events: [name: string, parameters: object, report: () => unknown][] = [
       eventLabel: '560001',
       id: DEVICE_ID,
     },
-    () => checkPinCodeServiceabilityTracker({ eventAction: 'servicable', eventLabel: '560001' }),
+    () => reportPincodeEvent({ eventAction: 'servicable', eventLabel: '560001' }),
   ],
   [
     'view_promotion',
     { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot2' },
-    () =>
-      bannerImpressionAndClickEvent(
-        { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 2 },
-        'promoView',
-      ),
+    () => reportBannerEvent({ promotion_id: 'hero', promotion_name: 'sale', creative_slot: 2 }, 'promoView'),
   ],
   [
     'view_item_list',
     { currencyCode: 'INR', items: [{ item_id: 'a' }] },
-    () => productImpressionTracker([{ item_id: 'a' }]),
+    () => reportSeenProducts([{ item_id: 'a' }]),
   ],
   [
     'view_item_list',
     { currencyCode: 'INR', items: [{ item_id: 'a' }] },
-    () => productImpressionTrackerBackground([{ item_id: 'a' }], ''),
+    () => reportSeenProductsInBackground([{ item_id: 'a' }], ''),
   ],
-  ['select_item', { items: [{ item_id: 'a' }] }, () => productClick({ item_id: 'a' })],
-  ['begin_checkout', { step: 1, value: 499, currency: 'INR' }, () => beginCheckoutClick({ step: 1 }, 499)],
-  ['view_cart', { value: 499 }, () => newCheckoutEventTracker({ event: 'view_cart', value: 499 })],
+  ['select_item', { items: [{ item_id: 'a' }] }, () => reportProductTap({ item_id: 'a' })],
+  ['begin_checkout', { step: 1, value: 499, currency: 'INR' }, () => reportBeginCheckout({ step: 1 }, 499)],
+  ['view_cart', { value: 499 }, () => reportCheckoutEvent({ event: 'view_cart', value: 499 })],
   [
     'shippingPage',
     { eventAction: 'Home Delivery', id: DEVICE_ID },
-    () => newCheckoutEventTracker({ event: 'shippingPage', eventAction: 'Home Delivery' }),
+    () => reportCheckoutEvent({ event: 'shippingPage', eventAction: 'Home Delivery' }),
   ],
 ];
 
@@ -177,13 +173,13 @@ test("an event that can't be sent is logged without its data, and throws no erro
 
 describe('banners', () => {
   const banner = { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot1' };
-  const tapBanner = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
-  const placeOrder = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
+  const tapBanner = () => reportBannerEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
+  const placeOrder = () => reportCheckoutEvent({ event: 'purchase', transaction_id: '1' });
 
   test('the banner that was tapped last is reported with added products and with the next order', async () => {
     await tapBanner();
-    await bannerImpressionAndClickEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
-    await addToCartClick({ item_id: 'a' }, 499);
+    await reportBannerEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
+    await reportAddToCart({ item_id: 'a' }, 499);
     await placeOrder();
     await placeOrder();
     const order = { transaction_id: '1', kvzID: '' };
@@ -198,7 +194,7 @@ describe('banners', () => {
 
   test('after a search, the banner that was tapped last is no longer reported', async () => {
     await tapBanner();
-    await querySuggestionTracker({}, 'searchIconClick');
+    await reportSearchStep({}, 'searchIconClick');
     await placeOrder();
     expect((await waitForEvents(3)).at(-1)).toEqual(['purchase', { transaction_id: '1', kvzID: '' }]);
   });

@@ -1,12 +1,12 @@
 /** Reports to analytics what the shopper does on the basket page. */
 
 import type { CartItem } from '@/features/basket/state/cartItems';
-import type { FavouriteItemSelection, FavouriteRailEntry } from '@/features/basket/state/favourites';
+import type { ChosenFavouriteSize, FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { CartDrawer, UndoItem } from '@/features/basket/state/page';
-import { getCategoryInfoFromPDPUrl } from '@/services/encoding';
-import { pushGaEvent } from '@/services/reports';
+import { getCategoriesFromProductUrl } from '@/services/encoding';
+import { reportCustomEvent } from '@/services/reports';
 import type { AnalyticsEventData } from '@/services/reports/eventDefinitions';
-import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shoppingEvents';
+import { reportAddToCart, reportRemoveFromCart } from '@/services/reports/shoppingEvents';
 
 /** The fields that are always the same for an event. The caller adds other fields. */
 const CART_EVENTS = {
@@ -37,10 +37,10 @@ export const getCartEventData = ({
 });
 
 /** Reports that the shopper has opened or closed the drawer with the price details. Ignores all other drawers. */
-export async function handleDrawerEventData(isOpen: boolean, drawer: CartDrawer['type']) {
+export async function reportPriceDrawer(isOpen: boolean, drawer: CartDrawer['type']) {
   if (drawer !== 'SHOW_PRICE_BREAKUP_DRAWER') return;
   const eventLabel = isOpen ? 'expand' : 'collapse';
-  await pushGaEvent(getCartEventData({ eventType: 'SUBTOTAL_EVENT', data: { eventLabel } }));
+  await reportCustomEvent(getCartEventData({ eventType: 'SUBTOTAL_EVENT', data: { eventLabel } }));
 }
 
 const PROMO_CODE_EVENTS = {
@@ -51,46 +51,41 @@ const PROMO_CODE_EVENTS = {
   APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS: {},
 } as const;
 
-export const handleCartPromocodeSectionEventData = ({
-  eventType,
-  data,
-}: CartEvent<keyof typeof PROMO_CODE_EVENTS>) =>
-  pushGaEvent(
+export const reportPromoCodeEvent = ({ eventType, data }: CartEvent<keyof typeof PROMO_CODE_EVENTS>) =>
+  reportCustomEvent(
     getCartEventData({ eventType: 'PROMOCODE_EVENT', data: { ...PROMO_CODE_EVENTS[eventType], ...data } }),
   );
 
 const UNDO_LABELS = { UNDO_REMOVED_ITEM: 'remove', UNDO_ITEM_FROM_FAVOURITE_TO_BASKET: 'addtofav' } as const;
 
-export const handleUndoItemStateEventData = (undo: UndoItem['requestType']) =>
-  pushGaEvent(getCartEventData({ eventType: 'UNDO_EVENT', data: { eventLabel: UNDO_LABELS[undo] } }));
+export const reportUndo = (undo: UndoItem['requestType']) =>
+  reportCustomEvent(getCartEventData({ eventType: 'UNDO_EVENT', data: { eventLabel: UNDO_LABELS[undo] } }));
 
 type RemovedEntry = Partial<
   Pick<CartItem, 'code' | 'colorVariantCode' | 'name' | 'offerPrice' | 'brand' | 'url' | 'color' | 'quantity'>
 >;
 
-const reportRemovedItem = ({ data: entry }: { data: RemovedEntry }) => {
+export const reportRemovedItem = ({ data: entry }: { data: RemovedEntry }) => {
   const { offerPrice: price = 0 } = entry;
   const item = {
     item_id: entry.code ?? entry.colorVariantCode ?? '',
     item_name: entry.name ?? '',
     price,
     item_brand: entry.brand ?? '',
-    item_category: getCategoryInfoFromPDPUrl(entry.url).path,
+    item_category: getCategoriesFromProductUrl(entry.url).path,
     item_variant: entry.color ?? '',
     quantity: entry.quantity ?? 0,
   };
-  return removeFromCartGAEvent(item, price);
+  return reportRemoveFromCart(item, price);
 };
 
-export { reportRemovedItem as handleRemoveItemFromCartEventData };
-
 /** Reports that the shopper has added one of their favourites to the basket while they were on the basket page. */
-function reportFavouriteAddedToBasket(
+export function reportFavouriteAddedToBasket(
   product: NonNullable<FavouriteRailEntry['productData']>,
-  selection: Partial<FavouriteItemSelection>,
+  selection: Partial<ChosenFavouriteSize>,
 ) {
   const price = product.price?.value ?? 0;
-  const { segment, vertical } = getCategoryInfoFromPDPUrl(product.url);
+  const { segment, vertical } = getCategoriesFromProductUrl(product.url);
   const productId = product.code || product.colorVariantCode || '';
   const item = {
     // Don't remove these empty fields, because existing analytics reports need them.
@@ -114,7 +109,14 @@ function reportFavouriteAddedToBasket(
     dimension19: 'No Discount',
     item_variant: product.color ?? '',
   };
-  return addToCartClick(item, price);
+  return reportAddToCart(item, price);
 }
 
-export { reportFavouriteAddedToBasket as handleAddFavouriteItemToCartEventData };
+/** Names under which the web shop uses this code. */
+export {
+  reportFavouriteAddedToBasket as handleAddFavouriteItemToCartEventData,
+  reportPriceDrawer as handleDrawerEventData,
+  reportPromoCodeEvent as handleCartPromocodeSectionEventData,
+  reportRemovedItem as handleRemoveItemFromCartEventData,
+  reportUndo as handleUndoItemStateEventData,
+};

@@ -4,7 +4,7 @@ import type { CartItem } from '@/features/basket/state/cartItems';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { logFailure } from '@/platform/log';
 import { toList } from '@/services/records';
-import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { type CheckoutRecord, reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 
 interface CheckoutStepFields {
   eventCategory?: string;
@@ -60,11 +60,10 @@ export const getShippingEventData = createStepDataGetter('shippingPage', 'Shippi
 export const getPaymentEventData = createStepDataGetter('paymentPage', 'Payment Page');
 const getBankOfferEventData = createStepDataGetter('bankInstantDiscount', 'Payment Page');
 
-export const pushBinBasedOfferEvent = (step: CheckoutStep) =>
-  newCheckoutEventTracker(getBankOfferEventData(step));
+export const reportBankOfferEvent = (step: CheckoutStep) => reportCheckoutEvent(getBankOfferEventData(step));
 
-export const pushBnplEventData = ({ data }: { data: { event: string; eventAction: string } }) =>
-  newCheckoutEventTracker({ eventCategory: 'BNPL', ...data });
+export const reportBnplEvent = ({ data }: { data: { event: string; eventAction: string } }) =>
+  reportCheckoutEvent({ eventCategory: 'BNPL', ...data });
 
 /**
  * Creates a function that reads the data of an event from a cart or an order. If this fails, the function returns the
@@ -220,3 +219,6 @@ export const getThankYouPageEventData = createEventDataGetter('purchase', (order
     };
   }),
 }));
+
+/** Names under which the web shop uses this code. */
+export { reportBankOfferEvent as pushBinBasedOfferEvent, reportBnplEvent as pushBnplEventData };

@@ -1,5 +1,5 @@
 /** Functions that report general events to analytics. Those for products and purchases are in `shoppingEvents`. */
-import { removeItem } from '../storage';
+import { removeStoredValue } from '../storage';
 import {
   type AnalyticsEventData,
   EVENT_DEFINITIONS,
@@ -7,14 +7,14 @@ import {
   SEARCH_EVENT_DEFINITIONS,
   toAnalyticsParameters,
 } from './eventDefinitions';
-import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
+import { addDeviceId, getStableDeviceId, reportEvent } from './reportEvent';
 import { LATEST_BANNER_KEY } from './shoppingEvents';
 
 async function createEventParameters(
   [, parameterNames, fixedParameters]: EventDefinition,
   data: AnalyticsEventData,
 ) {
-  const deviceId = await getAppInstanceId();
+  const deviceId = await getStableDeviceId();
   const allParameters = toAnalyticsParameters(data, deviceId);
   const parameters = Object.fromEntries(parameterNames.map((name) => [name, allParameters[name] ?? '']));
   return { ...parameters, ...fixedParameters, id: deviceId };
@@ -27,32 +27,32 @@ const reportDefinedEvent = (definition: EventDefinition, data: AnalyticsEventDat
 };
 
 /** Reports an event with those fields of `data` that belong to the event's definition. */
-export const newGaEventTracker = (data: AnalyticsEventData, event: keyof typeof EVENT_DEFINITIONS) =>
+export const reportAnalyticsEvent = (data: AnalyticsEventData, event: keyof typeof EVENT_DEFINITIONS) =>
   reportDefinedEvent(EVENT_DEFINITIONS[event], data);
 
 /**
  * Reports a step of a search. Also forgets the banner that the shopper tapped last, because what they buy after a
  * search isn't the banner's success.
  */
-export async function querySuggestionTracker(
+export async function reportSearchStep(
   data: AnalyticsEventData,
   event: keyof typeof SEARCH_EVENT_DEFINITIONS,
 ) {
   await reportDefinedEvent(SEARCH_EVENT_DEFINITIONS[event], data);
-  await removeItem(LATEST_BANNER_KEY);
+  await removeStoredValue(LATEST_BANNER_KEY);
 }
 
-interface LoginEvent {
+interface SignInEvent {
   eventAction: string;
   eventLabel: 'checkout' | 'regular';
   /** 1 if the sign-in succeeded, 0 if it failed. */
   eventValue?: 0 | 1;
 }
 
-export const newMobileLoginEventTracker = (data: LoginEvent) =>
+export const reportSignInEvent = (data: SignInEvent) =>
   reportDefinedEvent(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
 
-export const bottomBarNavTracker = (data: AnalyticsEventData) =>
+export const reportFooterTap = (data: AnalyticsEventData) =>
   reportDefinedEvent(
     ['bottom_navigation', ['event_action', 'signinStatus'], { event_category: 'Bottom Navigation' }],
     data,
@@ -61,14 +61,28 @@ export const bottomBarNavTracker = (data: AnalyticsEventData) =>
 export const trackScreenView = (eventCategory: string) =>
   reportDefinedEvent(['screenView', ['event_category']], { eventCategory });
 
-export const kvzIdToGaEvent = ({ loyaltyCardNumber = 'kvz_not_available' }: { loyaltyCardNumber?: string }) =>
-  reportEvent('KVZIdToGAEvent', addDeviceId({ custom_kvz_id: loyaltyCardNumber }));
+export const reportLoyaltyCardNumber = ({
+  loyaltyCardNumber = 'kvz_not_available',
+}: {
+  loyaltyCardNumber?: string;
+}) => reportEvent('KVZIdToGAEvent', addDeviceId({ custom_kvz_id: loyaltyCardNumber }));
 
 /** Reports an event with all fields of the record. */
-export const pushGaEvent = (record: AnalyticsEventData) => {
+export const reportCustomEvent = (record: AnalyticsEventData) => {
   const { eventName = 'CartPage', eventCategory = 'Cart' } = record;
   return reportEvent(eventName, addDeviceId({ ...record, event_category: eventCategory }));
 };
 
-export const checkPinCodeServiceabilityTracker = (data: AnalyticsEventData) =>
-  pushGaEvent({ eventCategory: 'Pincode Servicability', eventName: 'PincodeServicability', ...data });
+export const reportPincodeEvent = (data: AnalyticsEventData) =>
+  reportCustomEvent({ eventCategory: 'Pincode Servicability', eventName: 'PincodeServicability', ...data });
+
+/** Names under which the web shop uses this code. */
+export {
+  reportAnalyticsEvent as newGaEventTracker,
+  reportCustomEvent as pushGaEvent,
+  reportFooterTap as bottomBarNavTracker,
+  reportLoyaltyCardNumber as kvzIdToGaEvent,
+  reportPincodeEvent as checkPinCodeServiceabilityTracker,
+  reportSearchStep as querySuggestionTracker,
+  reportSignInEvent as newMobileLoginEventTracker,
+};

@@ -1,11 +1,11 @@
 /** Reports to the marketing service: events, the app's version, and details of the signed-in shopper. */
 import { settings } from 'build:settings';
-import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import type { ShopperSummary } from '@/features/loyalty/state/shopperSummary';
 import { device } from '@/platform/device';
 import { moengage } from '@/platform/moengage';
 import { reportSafely } from '@/services/reports/reportEvent';
 import { isShopperSignedIn } from '@/services/session/userStatus';
-import { getKey, setKey } from '@/services/storage';
+import { readStoredValue, storeValue } from '@/services/storage';
 import {
   type EventName,
   FIXED_ATTRIBUTES,
@@ -46,22 +46,22 @@ export function logMoengageEvent<Name extends EventName>(name: Name, payload: Ma
   });
 }
 
-export const MoEtrackScreenView = (name: string) =>
+export const logMoengageScreenView = (name: string) =>
   void reportSafely('Error logging Moengage MoEtrackScreenView:', () =>
     moengage.trackEvent('Screen Viewed', { screen_name: name }),
   );
 
-/** Reports once that the app was installed or updated. Also reports who the signed-in shopper is. */
-export async function logMoengageAppInfo(mobile: string) {
-  const lastVersion = await getKey(LAST_VERSION_KEY);
+/** Reports who the signed-in shopper is. If the app was installed or updated since the last start, reports this too. */
+export async function logMoengageAppStart(mobile: string) {
+  const lastVersion = await readStoredValue(LAST_VERSION_KEY);
   if (lastVersion !== device.version) {
-    await setKey(LAST_VERSION_KEY, device.version);
+    await storeValue(LAST_VERSION_KEY, device.version);
     moengage.setAppStatus(lastVersion ? 'Update' : 'Install');
   }
   if (await isShopperSignedIn()) moengage.identify({ uid: mobile, u_mb: mobile });
 }
 
-const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
+const toMarketingAttributes = ({ loyalty, ...shopper }: ShopperSummary) => ({
   USER_ATTRIBUTE_USER_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
@@ -75,9 +75,12 @@ const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
   'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty?.memberLinkingStatus ?? ''),
 });
 
-export const logMoengageUserData = (shopper: LandingPageData) =>
+export const logMoengageUserData = (shopper: ShopperSummary) =>
   void reportSafely('Error logging Moengage logMoengageUserData:', () => {
     for (const [name, value] of Object.entries(toMarketingAttributes(shopper))) {
       moengage.setAttribute(name, value ?? '');
     }
   });
+
+/** Names under which the web shop uses this code. */
+export { logMoengageAppStart as logMoengageAppInfo, logMoengageScreenView as MoEtrackScreenView };

@@ -68,7 +68,7 @@ export const getMoengagePaymentStatusEventData = (
 type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
 
 /** Returns the data of a cart or an order in the format of the deep-link service. */
-const toBranchOrder = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
+export const toBranchOrder = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
   orderId: code,
   productsList: flattenCombos(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
     name: product.name ?? '',
@@ -83,10 +83,8 @@ const toBranchOrder = ({ code = '', entries, totalItems = 0, totalPrice }: Purch
   totalPrice: totalPrice?.value ?? 0,
 });
 
-export { toBranchOrder as getFormattedDataForEvents };
-
 /** Returns the data of a cart or an order in the format of the social network, which expects quantities as texts. */
-export function getFormatedCartDataForFbEvents(purchase: Purchase) {
+export function toFacebookOrder(purchase: Purchase) {
   const { productsList, numItems, totalPrice } = toBranchOrder(purchase);
   return {
     productsList: productsList.map((item) => ({
@@ -137,3 +135,6 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
     mo_currency: 'INR',
   };
 }
+
+/** Names under which the web shop uses this code. */
+export { toBranchOrder as getFormattedDataForEvents, toFacebookOrder as getFormatedCartDataForFbEvents };

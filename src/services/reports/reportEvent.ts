@@ -2,7 +2,7 @@
 import { logEvent } from '@/platform/firebase';
 import { logFailure } from '@/platform/log';
 import { getLoyaltyMemberId } from '../session/loyaltyMember';
-import { getKey, setKey } from '../storage';
+import { readStoredValue, storeValue } from '../storage';
 import { getDeviceId } from './searchVisitor';
 
 /** Runs the report. Returns true if it succeeded. Otherwise, logs the error and returns false. */
@@ -29,16 +29,19 @@ const DEVICE_ID_KEY = 'device_uniqueId';
  * Returns the device's id. Stores the first id that it has read and always returns this one, so that analytics still
  * recognises the device if its id changes.
  */
-export async function getAppInstanceId() {
-  const storedId = await getKey(DEVICE_ID_KEY);
+export async function getStableDeviceId() {
+  const storedId = await readStoredValue(DEVICE_ID_KEY);
   if (storedId) return storedId;
   const deviceId = await getDeviceId();
-  await setKey(DEVICE_ID_KEY, deviceId);
+  await storeValue(DEVICE_ID_KEY, deviceId);
   return deviceId;
 }
 
 /** Adds the device's id to the parameters of an event. */
 export async function addDeviceId(parameters: object) {
-  const deviceId = await getAppInstanceId();
+  const deviceId = await getStableDeviceId();
   return { ...parameters, id: deviceId };
 }
+
+/** Names under which the web shop uses this code. */
+export { getStableDeviceId as getAppInstanceId };

@@ -1,18 +1,18 @@
 import { settings } from 'build:settings';
 import { waitFor } from '@testing-library/react-native';
 import { device } from '@/platform/device';
-import { pushGaEvent } from '@/services/reports';
+import { reportCustomEvent } from '@/services/reports';
 import { endUnbxdVisit } from '@/services/reports/searchVisitor';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import { getReceivedRequests, getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../jest/app';
 import { logBranchEvent } from './branch';
 import {
   getCartEventData,
-  handleAddFavouriteItemToCartEventData,
-  handleCartPromocodeSectionEventData,
-  handleDrawerEventData,
-  handleRemoveItemFromCartEventData,
-  handleUndoItemStateEventData,
+  reportFavouriteAddedToBasket,
+  reportPriceDrawer,
+  reportPromoCodeEvent,
+  reportRemovedItem,
+  reportUndo,
 } from './cartEventData';
 import {
   CheckoutEventType,
@@ -21,11 +21,11 @@ import {
   getPaymentInfoEventData,
   getShippingEventData,
   getThankYouPageEventData,
-  pushBinBasedOfferEvent,
-  pushBnplEventData,
+  reportBankOfferEvent,
+  reportBnplEvent,
 } from './checkoutEventData';
 import { logFacebookEvent } from './facebook';
-import { logMoengageAppInfo, logMoengageEvent, logMoengageUserData } from './marketing';
+import { logMoengageAppStart, logMoengageEvent, logMoengageUserData } from './marketing';
 import { triggerUnbxdEvent } from './searchTracker';
 
 beforeEach(resetAppAndSandbox);
@@ -47,7 +47,7 @@ describe('events for analytics', () => {
     [
       'the opened basket',
       () =>
-        newCheckoutEventTracker(
+        reportCheckoutEvent(
           getCartPageEventData({
             data: {
               cartItems: [{ ...kurta, brand: 'Auralis', price: 499, allCategories: [{ value: 'women' }] }],
@@ -74,7 +74,7 @@ describe('events for analytics', () => {
     [
       'each product of a combo',
       () =>
-        newCheckoutEventTracker(
+        reportCheckoutEvent(
           getPaymentInfoEventData({
             data: {
               cartItems: [{ entries: [{ product: kurta }, { product: { ...kurta, price: { value: 5 } } }] }],
@@ -100,7 +100,7 @@ describe('events for analytics', () => {
     [
       'an order',
       () =>
-        newCheckoutEventTracker(
+        reportCheckoutEvent(
           getThankYouPageEventData({
             code: '42',
             totalPrice: { value: 900 },
@@ -146,7 +146,7 @@ describe('events for analytics', () => {
     ],
     [
       'a new address',
-      () => newCheckoutEventTracker(getShippingEventData({ eventType: CheckoutEventType.ADD_NEW_ADDRESS })),
+      () => reportCheckoutEvent(getShippingEventData({ eventType: CheckoutEventType.ADD_NEW_ADDRESS })),
       'shippingPage',
       {
         eventCategory: 'Shipping Page',
@@ -158,7 +158,7 @@ describe('events for analytics', () => {
     [
       'the check of a UPI id',
       () =>
-        newCheckoutEventTracker(
+        reportCheckoutEvent(
           getPaymentEventData({
             eventType: CheckoutEventType.VERIFY_VPA_PROPS,
             data: { eventAction: 'VPA success', eventLabel: 'success' },
@@ -175,7 +175,7 @@ describe('events for analytics', () => {
     ],
     [
       'a payment with a bank offer',
-      () => pushBinBasedOfferEvent({ eventType: CheckoutEventType.PAYNOW_WITH_BANK_OFFER }),
+      () => reportBankOfferEvent({ eventType: CheckoutEventType.PAYNOW_WITH_BANK_OFFER }),
       'bankInstantDiscount',
       {
         eventCategory: 'Payment Page',
@@ -186,14 +186,14 @@ describe('events for analytics', () => {
     ],
     [
       'the choice to pay later',
-      () => pushBnplEventData({ data: { event: 'bnpl_LAZY_selected', eventAction: 'LAZY selected' } }),
+      () => reportBnplEvent({ data: { event: 'bnpl_LAZY_selected', eventAction: 'LAZY selected' } }),
       'bnpl_LAZY_selected',
       { eventCategory: 'BNPL', eventAction: 'LAZY selected', ...deviceFields },
     ],
     [
       'a changed quantity',
       () =>
-        pushGaEvent(
+        reportCustomEvent(
           getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data: { eventLabel: 'combo', eventValue: 3 } }),
         ),
       'CartPage',
@@ -208,7 +208,7 @@ describe('events for analytics', () => {
     ],
     [
       'a tap on the promo codes',
-      () => handleCartPromocodeSectionEventData({ eventType: 'PROMO_SECTION_CLICK' }),
+      () => reportPromoCodeEvent({ eventType: 'PROMO_SECTION_CLICK' }),
       'CartPage',
       {
         eventCategory: 'Cart',
@@ -220,7 +220,7 @@ describe('events for analytics', () => {
     ],
     [
       'an undone removal',
-      () => handleUndoItemStateEventData('UNDO_REMOVED_ITEM'),
+      () => reportUndo('UNDO_REMOVED_ITEM'),
       'CartPage',
       {
         eventCategory: 'Cart',
@@ -233,7 +233,7 @@ describe('events for analytics', () => {
     [
       'a removed product',
       () =>
-        handleRemoveItemFromCartEventData({
+        reportRemovedItem({
           data: {
             name: 'Kurta',
             colorVariantCode: '1',
@@ -268,7 +268,7 @@ describe('events for analytics', () => {
   });
 
   test('analytics gets the data of a favourite that is added to the basket', async () => {
-    handleAddFavouriteItemToCartEventData(
+    reportFavouriteAddedToBasket(
       { code: '1', name: 'Kurta', url: '/in/en/women/tops/p/1', price: { value: 499 } },
       { code: '1-S' },
     );
@@ -297,14 +297,14 @@ describe('events for analytics', () => {
     ['a missing order', () => getThankYouPageEventData(undefined as never), 'purchase'],
   ])('if the data comes from %s, analytics gets the event without data', async (_, createEvent, name) => {
     const logged = jest.spyOn(console, 'error').mockImplementation();
-    void newCheckoutEventTracker(createEvent());
+    void reportCheckoutEvent(createEvent());
     expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
     expect(logged).toHaveBeenCalledTimes(1);
   });
 
   test('closing the price details is reported to analytics, but opening another drawer is not', async () => {
-    await handleDrawerEventData(true, 'SHOW_PROMOCODE_DRAWER');
-    await handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
+    await reportPriceDrawer(true, 'SHOW_PROMOCODE_DRAWER');
+    await reportPriceDrawer(false, 'SHOW_PRICE_BREAKUP_DRAWER');
     expect(await waitForEvents(1)).toMatchObject([
       { data: { eventAction: 'subtotal', eventLabel: 'collapse' } },
     ]);
@@ -428,11 +428,11 @@ test('a shop only reports to services whose key it has, and only Nesterra report
 
 describe('marketing service', () => {
   test('marketing gets one report of the installation, each update and the signed-in shopper', async () => {
-    await logMoengageAppInfo('');
-    await logMoengageAppInfo('');
+    await logMoengageAppStart('');
+    await logMoengageAppStart('');
     jest.replaceProperty(device, 'version', '1.1.0');
     setStoredValues({ loggedIn_access_token: 'token' });
-    await logMoengageAppInfo('+919800000001');
+    await logMoengageAppStart('+919800000001');
     expect((await waitForEvents(3)).map(({ data }) => data)).toEqual([
       { status: 'Install' },
       { status: 'Update' },

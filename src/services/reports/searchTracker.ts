@@ -5,7 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdSiteKey } from '@/config/serviceKeys';
 import { buildUrl, fetchUrl } from '@/services/http';
 import { reportSafely } from '@/services/reports/reportEvent';
-import { getUnbxdUserId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
+import { getOrStartUnbxdVisit, getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 interface TrackerEvent {
   customerPK?: string;
@@ -18,7 +18,7 @@ export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: T
   reportSafely('Unbxd event failed:', async () => {
     const eventId = `${Date.now()}|${Math.random()}`;
     const shopperId = await getUnbxdUserId(customerPK);
-    const { visitId, visitType } = await getUnbxdVisitorData();
+    const { visitId, visitType } = await getOrStartUnbxdVisit();
     // The search service requires the first four fields, even if they are empty.
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
     await fetchUrl(

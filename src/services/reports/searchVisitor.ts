@@ -1,6 +1,6 @@
 /** Ids by which the search service recognises a shopper and their current visit. */
 import { device } from '@/platform/device';
-import { getKey, removeItem, setKey } from '../storage';
+import { readStoredValue, removeStoredValue, storeValue } from '../storage';
 
 const VISIT_ID_KEY = 'unbxd.visitId';
 
@@ -10,15 +10,18 @@ export const getDeviceId = () => device.uniqueId();
 export const getUnbxdUserId = async (customerPK = '') =>
   `uid-${customerPK || (await getDeviceId()).slice(0, 20)}`;
 
-export const endUnbxdVisit = () => removeItem(VISIT_ID_KEY);
+export const endUnbxdVisit = () => removeStoredValue(VISIT_ID_KEY);
 
 /**
  * Returns the id of the current visit. If there is none, starts a visit, which lasts until `endUnbxdVisit` is called.
  */
-export async function getUnbxdVisitorData() {
-  const currentVisitId = await getKey(VISIT_ID_KEY);
+export async function getOrStartUnbxdVisit() {
+  const currentVisitId = await readStoredValue(VISIT_ID_KEY);
   if (currentVisitId) return { visitId: currentVisitId, visitType: 'repeat' };
   const visitId = `${Date.now()}|${Math.floor(Math.random() * 100000)}`;
-  await setKey(VISIT_ID_KEY, visitId);
+  await storeValue(VISIT_ID_KEY, visitId);
   return { visitId, visitType: 'first_time' };
 }
+
+/** Names under which the web shop uses this code. */
+export { getOrStartUnbxdVisit as getUnbxdVisitorData };

@@ -1,6 +1,6 @@
 /** Reports to analytics which products and banners shoppers see, tap and buy. These are standard events. */
 import { logEvent } from '@/platform/firebase';
-import { getItem, removeItem, setItem } from '../storage';
+import { readStoredRecord, removeStoredValue, storeRecord } from '../storage';
 import { addDeviceId, reportEvent } from './reportEvent';
 
 const currency = 'INR';
@@ -13,7 +13,7 @@ export const LATEST_BANNER_KEY = 'latest_banner_clicked';
 
 const addLastTappedBanner = async (parameters: object) => ({
   ...parameters,
-  ...(await getItem(LATEST_BANNER_KEY)),
+  ...(await readStoredRecord(LATEST_BANNER_KEY)),
 });
 
 export interface PromotionEventData {
@@ -24,35 +24,35 @@ export interface PromotionEventData {
 }
 
 /** Reports that the shopper has seen or tapped a banner. */
-export async function bannerImpressionAndClickEvent(
+export async function reportBannerEvent(
   { creative_slot = '', ...promotion }: PromotionEventData,
   event: 'promoView' | 'promotionClick',
 ) {
   const banner = { ...promotion, creative_slot: `Slot${creative_slot}` };
   const isTap = event === 'promotionClick';
-  if (isTap) await setItem(LATEST_BANNER_KEY, banner);
+  if (isTap) await storeRecord(LATEST_BANNER_KEY, banner);
   await reportEvent(isTap ? 'select_promotion' : 'view_promotion', banner);
 }
 
-export const productImpressionTracker = (items: readonly object[]) =>
+export const reportSeenProducts = (items: readonly object[]) =>
   reportEvent('view_item_list', { currencyCode: currency, items });
 
 /**
  * Reports which products the shopper has seen when the app goes to the background. The caller passes the loyalty
  * number, because the phone may suspend the app before the number is read from the storage.
  */
-export const productImpressionTrackerBackground = (items: readonly object[], kvzID: string) =>
+export const reportSeenProductsInBackground = (items: readonly object[], kvzID: string) =>
   logEvent('view_item_list', { currencyCode: currency, items, kvzID });
 
-export const productClick = (item: object) => reportEvent('select_item', { items: [item] });
+export const reportProductTap = (item: object) => reportEvent('select_item', { items: [item] });
 
-export const productDetails = (item: object, value: number) =>
+export const reportProductView = (item: object, value: number) =>
   reportEvent('view_item', { currency, value, items: [item] });
 
-export const addToCartClick = (item: object, value: number) =>
+export const reportAddToCart = (item: object, value: number) =>
   reportEvent('add_to_cart', addLastTappedBanner({ currency, value, items: [item] }));
 
-export const removeFromCartGAEvent = (item: object, value: number) =>
+export const reportRemoveFromCart = (item: object, value: number) =>
   reportEvent('remove_from_cart', {
     currency,
     value,
@@ -61,7 +61,7 @@ export const removeFromCartGAEvent = (item: object, value: number) =>
     event_action: 'Item Removed',
   });
 
-export const beginCheckoutClick = (data: object, value: number) =>
+export const reportBeginCheckout = (data: object, value: number) =>
   reportEvent('begin_checkout', { ...data, value, currency });
 
 /** Steps of the checkout for which analytics has a standard event. These events don't contain the device's id. */
@@ -76,12 +76,25 @@ export interface CheckoutRecord {
  * Reports a step of the checkout. An order is reported together with the banner that the shopper tapped last.
  * Afterwards, the banner is forgotten, so that it isn't reported with the next order, too.
  */
-export async function newCheckoutEventTracker({ event, ...data }: CheckoutRecord) {
+export async function reportCheckoutEvent({ event, ...data }: CheckoutRecord) {
   if (event === 'purchase') {
     const isReported = await reportEvent(event, addLastTappedBanner(data));
-    if (isReported) await removeItem(LATEST_BANNER_KEY);
+    if (isReported) await removeStoredValue(LATEST_BANNER_KEY);
     return;
   }
   const isStandardEvent = STANDARD_CHECKOUT_EVENTS.includes(event);
   await reportEvent(event, isStandardEvent ? data : addDeviceId(data));
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  reportAddToCart as addToCartClick,
+  reportBannerEvent as bannerImpressionAndClickEvent,
+  reportBeginCheckout as beginCheckoutClick,
+  reportCheckoutEvent as newCheckoutEventTracker,
+  reportProductTap as productClick,
+  reportProductView as productDetails,
+  reportRemoveFromCart as removeFromCartGAEvent,
+  reportSeenProducts as productImpressionTracker,
+  reportSeenProductsInBackground as productImpressionTrackerBackground,
+};

@@ -4,11 +4,11 @@ import { startTrace } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
 import { trackScreenView } from '@/services/reports';
 import { sendClarityScreenName } from '@/services/reports/clarity';
-import { MoEtrackScreenView } from '@/services/reports/marketing';
+import { logMoengageScreenView } from '@/services/reports/marketing';
 
 /** Reports that the shopper has opened a page, and shows the marketing service's messages for this page. */
 export function reportPageViewAndShowMessages(name: string) {
-  MoEtrackScreenView(name);
+  logMoengageScreenView(name);
   moengage.showInApp();
   moengage.showNudge();
   void trackScreenView(name);

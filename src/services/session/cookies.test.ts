@@ -1,6 +1,6 @@
 import { setStoredValues } from '../../../jest/app';
 import { storedTexts } from '../../../jest/storage';
-import { removeUserCookie, stringifyCookie } from './cookies';
+import { removeStoredShopper, stringifyCookie } from './cookies';
 
 test.each([
   [undefined, ''],
@@ -17,7 +17,7 @@ test("a value that can't be encoded is left out, with all values after it", () =
   log.mockRestore();
 });
 
-test("removeUserCookie removes the shopper's data and keeps that of the phone", async () => {
+test("removeStoredShopper removes the shopper's data and keeps that of the phone", async () => {
   storedTexts.clear();
   setStoredValues({
     _kvnub: 'cart',
@@ -26,6 +26,6 @@ test("removeUserCookie removes the shopper's data and keeps that of the phone", 
     _kvnmobile: '9',
     recentSearches: [],
   });
-  await removeUserCookie();
+  await removeStoredShopper();
   expect([...storedTexts.keys()]).toEqual(['_kvnmobile', 'recentSearches']);
 });

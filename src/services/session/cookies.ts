@@ -1,6 +1,6 @@
 /**
  * Functions that handle cookies in the web shop. The app has no cookies and keeps these values in its key-value
- * storage, so `getCookie` and `setCookie` do nothing here.
+ * storage.
  */
 import {
   COOKIE_NAME_FOR_ADDRESSID,
@@ -9,7 +9,7 @@ import {
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
 import { logFailure } from '@/platform/log';
-import { removeItems } from '../storage';
+import { removeStoredValues } from '../storage';
 
 interface Cookie {
   cname: string;
@@ -20,8 +20,10 @@ interface Cookie {
   path?: string;
 }
 
-export const getCookie = (_name: string): string | undefined => undefined;
-export const setCookie = (_cookie: Cookie) => undefined;
+/** Always returns undefined, because the app has no cookies. */
+export const getCookieStub = (_name: string): string | undefined => undefined;
+/** Does nothing, because the app has no cookies. */
+export const setCookieStub = (_cookie: Cookie) => undefined;
 
 /** Builds the text of a `Cookie` header. If a value can't be encoded, leaves it and all later ones out. */
 export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) {
@@ -34,7 +36,7 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
   return pairs.join('; ');
 }
 
-export const getCookieFromResponse = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
+export const getResponseField = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
   response[name];
 
 const USER_GROUPS_KEY = '_kvnuh';
@@ -47,8 +49,8 @@ const CART_ID_KEY = '_kvnub';
  * Removes the shopper's details, their access token, their cart's id and their delivery location. The app itself
  * removes all of the shopper's data, also the refresh token, when they sign out.
  */
-const removeStoredShopper = () =>
-  removeItems([
+export const removeStoredShopper = () =>
+  removeStoredValues([
     USER_GROUPS_KEY,
     EMAIL_KEY,
     IS_EMPLOYEE_KEY,
@@ -58,7 +60,17 @@ const removeStoredShopper = () =>
     CART_ID_KEY,
   ]);
 
-export { removeStoredShopper as removeUserCookie };
-export const removeGuestUserCookies = () => removeItems([CART_ID_KEY, '_kvnubInstore']);
-export const removeAddressIdFromCookies = () => removeItems([COOKIE_NAME_FOR_ADDRESSID]);
-export const removeGeoSegmentFromCookies = () => removeItems([COOKIE_NAME_FOR_GEOSEGMENT]);
+export const removeStoredCartIds = () => removeStoredValues([CART_ID_KEY, '_kvnubInstore']);
+export const removeStoredAddressId = () => removeStoredValues([COOKIE_NAME_FOR_ADDRESSID]);
+export const removeStoredGeoSegment = () => removeStoredValues([COOKIE_NAME_FOR_GEOSEGMENT]);
+
+/** Names under which the web shop uses this code. */
+export {
+  getCookieStub as getCookie,
+  getResponseField as getCookieFromResponse,
+  removeStoredAddressId as removeAddressIdFromCookies,
+  removeStoredCartIds as removeGuestUserCookies,
+  removeStoredGeoSegment as removeGeoSegmentFromCookies,
+  removeStoredShopper as removeUserCookie,
+  setCookieStub as setCookie,
+};

@@ -1,13 +1,13 @@
 /** The ids of the store that the shopper visits and of their cart there. They are stored for some days. */
-import { getItem, setItem } from '../storage';
+import { readStoredRecord, storeRecord } from '../storage';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
 const createExpiringIdStorage = (validDays: number, key: string) => ({
-  save: (id: string) => setItem(key, { id, until: Date.now() + validDays * DAY_MS }),
+  save: (id: string) => storeRecord(key, { id, until: Date.now() + validDays * DAY_MS }),
   /** Returns an empty text if the id is missing or has expired. */
   read: async () => {
-    const { id = '', until: expiresAt = 0 } = await getItem<{ id?: string; until?: number }>(key);
+    const { id = '', until: expiresAt = 0 } = await readStoredRecord<{ id?: string; until?: number }>(key);
     return expiresAt > Date.now() ? id : '';
   },
 });

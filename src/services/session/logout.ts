@@ -17,7 +17,7 @@ export const {
   success: logoutSuccess,
   failure: logoutFailure,
 } = createRequestActions<LogoutRequest, LogoutResponse>(LOGOUT_API);
-export const logoutHideLoader = () => ({ type: LOGOUT_API.HIDELOADER });
+export const finishLogout = () => ({ type: LOGOUT_API.HIDELOADER });
 
 export const logoutReducer = createRequestSlice<LogoutResponse>(LOGOUT_API, {
   keepDataOn: ['INIT', 'REJECTED'],
@@ -31,3 +31,6 @@ export const signOut = {
   start: logout,
   read: (state: RootState) => state.logoutReducer,
 };
+
+/** Names under which the web shop uses this code. */
+export { finishLogout as logoutHideLoader };

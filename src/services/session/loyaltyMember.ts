@@ -1,6 +1,6 @@
 /** The shopper's loyalty card number, for reports, and their position, for finding the store that they are in. */
 import { getCurrentPosition } from '@/platform/position';
-import { getKey } from '../storage';
+import { readStoredValue } from '../storage';
 import { isShopperSignedIn } from './userStatus';
 
 /**
@@ -8,7 +8,7 @@ import { isShopperSignedIn } from './userStatus';
  * guest an empty text. Call this for each report, because the number changes when the shopper signs in.
  */
 export async function getLoyaltyMemberId() {
-  const [isSignedIn, memberId] = await Promise.all([isShopperSignedIn(), getKey('_kvzid')]);
+  const [isSignedIn, memberId] = await Promise.all([isShopperSignedIn(), readStoredValue('_kvzid')]);
   return memberId || (isSignedIn ? 'Non-KVZ customer' : '');
 }
 

@@ -1,11 +1,8 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { giftCardBalanceCheck } from '@/features/account/state/giftCardBalance';
-import {
-  personalisationGetGeoUserSegment,
-  personalisationGetGeoUserSegmentInit,
-} from '@/features/location/state/userSegments';
-import { landingPageRequest } from '@/features/loyalty/state/landingPage';
-import { nearByStores } from '@/features/product/state/availability';
+import { userSegmentsInit, userSegmentsRequest } from '@/features/location/state/userSegments';
+import { loadShopperSummary } from '@/features/loyalty/state/shopperSummary';
+import { nearbyStoresRequest } from '@/features/product/state/availability';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -22,9 +19,9 @@ import { textStorage } from '../../../jest/storage';
 import { sandboxData } from '../../../sandbox/sandboxData';
 import { findTokenHolder, issueTokens } from '../../../sandbox/tokens';
 import { navigationRef } from '../navigation/navigation';
-import { getKey } from '../storage';
+import { readStoredValue } from '../storage';
 import { getAnonymousUserToken } from './tokenSlice';
-import { tokenApi, tokenSuccess } from './tokens';
+import { requestAnonymousToken, tokenSuccess } from './tokens';
 
 const TOKEN = 'oauth/token';
 const SEGMENTS = '/segments';
@@ -36,8 +33,8 @@ const STORED_SLICES = {
     userReducer: { data: { customerPK: '1' }, fetched: true },
   },
 };
-const segments = personalisationGetGeoUserSegment({});
-const landingPage = landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' });
+const segments = userSegmentsRequest({});
+const shopperSummary = loadShopperSummary({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' });
 const areBothFetched = ({ personalisation, landingPageReducer }: RootState) =>
   personalisation.geoUserSegmentData.fetched && landingPageReducer.fetched;
 
@@ -48,7 +45,7 @@ test('a guest gets an anonymous token at the start, and all their requests use i
   await until(getAnonymousUserToken);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  store.dispatch(personalisationGetGeoUserSegmentInit());
+  store.dispatch(userSegmentsInit());
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
@@ -81,7 +78,7 @@ test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'Acces
 
 test.each([
   ['gift-card', giftCardBalanceCheck({ cardNumber: '6003510000004821' })],
-  ['nearByStores', nearByStores({ custPincode: '411001' })],
+  ['nearByStores', nearbyStoresRequest({ custPincode: '411001' })],
 ])('if a guest\'s token has expired, the request "%s" is retried with a new token', async (match, action) => {
   setStoredValues(STORED_SLICES);
   const { store, restored } = startApp();
@@ -105,7 +102,7 @@ test.each([
     await restored;
     await simulateFault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
     store.dispatch(segments);
-    store.dispatch(landingPage);
+    store.dispatch(shopperSummary);
     await until(areBothFetched);
 
     for (const request of [SEGMENTS, LANDING_PAGE]) {
@@ -117,7 +114,7 @@ test.each([
     expect((await getReceivedRequests(TOKEN)).map(({ body }) => body)).toEqual([
       expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
     ]);
-    expect(await getKey('loggedIn_refresh_token')).toBe('good');
+    expect(await readStoredValue('loggedIn_refresh_token')).toBe('good');
   },
 );
 
@@ -139,7 +136,7 @@ test("while a new token is being stored, another rejected request doesn't renew 
     await write(key, text);
   });
   store.dispatch(segments);
-  store.dispatch(landingPage);
+  store.dispatch(shopperSummary);
   await waitFor(() => expect(slowWrite).toHaveBeenCalledWith('loggedIn_access_token', '"renewed"'));
   await releaseErrorResponse();
   allowStoring();
@@ -163,7 +160,7 @@ test.each([
   await simulateFault({ match: TOKEN, ...response });
   await act(async () => {
     store.dispatch(segments);
-    store.dispatch(landingPage);
+    store.dispatch(shopperSummary);
     await until(({ logoutReducer }) => logoutReducer.fetched);
   });
 
@@ -203,10 +200,10 @@ test.each([
       statusText: expect.stringMatching(/^Cannot connect/),
     });
 
-    store.dispatch(personalisationGetGeoUserSegmentInit());
+    store.dispatch(userSegmentsInit());
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
-    const renewedToken = await getKey('loggedIn_access_token');
+    const renewedToken = await readStoredValue('loggedIn_access_token');
     expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
     const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
     expect(sentTokens).toEqual(['old', renewedToken]);
@@ -217,7 +214,7 @@ test.each([
  * Dispatches a request whose token is rejected, and waits for the renewal until other requests no longer share it.
  * Returns a function that lets the response to the renewal arrive.
  */
-async function awaitRenewalTooLong(path: string, action: typeof segments | typeof landingPage) {
+async function awaitRenewalTooLong(path: string, action: typeof segments | typeof shopperSummary) {
   const { refresh_token } = issueTokens(sandboxData.shoppers[0]);
   setStoredValues({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
   await simulateFault({ match: path, ...INVALID_TOKEN });
@@ -239,7 +236,7 @@ test('if a token renewal gets no response, the next request starts a new renewal
   const { store, until } = await awaitRenewalTooLong(SEGMENTS, segments);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  const renewedToken = await getKey('loggedIn_access_token');
+  const renewedToken = await readStoredValue('loggedIn_access_token');
   expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
   const sentTokens = (await getReceivedRequests(SEGMENTS)).map(({ headers }) => headers.access_token);
   expect(sentTokens).toEqual(['old', renewedToken]);
@@ -247,13 +244,13 @@ test('if a token renewal gets no response, the next request starts a new renewal
 
 test("if a later token renewal has succeeded, an earlier one that fails doesn't end the session", async () => {
   await simulateFault({ match: TOKEN, status: 500 });
-  const { store, until, releaseRenewal } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
+  const { store, until, releaseRenewal } = await awaitRenewalTooLong(LANDING_PAGE, shopperSummary);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  const renewedToken = await getKey('loggedIn_access_token');
+  const renewedToken = await readStoredValue('loggedIn_access_token');
   expect(findTokenHolder(renewedToken)).toBe(sandboxData.shoppers[0]);
   await releaseRenewal();
-  expect(await getKey('loggedIn_access_token')).toBe(renewedToken);
+  expect(await readStoredValue('loggedIn_access_token')).toBe(renewedToken);
   const sentTokens = (await getReceivedRequests(LANDING_PAGE)).map(({ headers }) => headers.access_token);
   expect(sentTokens).toEqual(['old', renewedToken]);
 });
@@ -267,7 +264,7 @@ describe('anonymous tokens', () => {
     'if the requests for an anonymous token begin with attempt %i and all fail, %i are sent',
     async (retryApi, times) => {
       await simulateFault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
-      await expect(tokenApi({ retryApi })).rejects.toMatchObject({
+      await expect(requestAnonymousToken({ retryApi })).rejects.toMatchObject({
         record: { apiName: 'tokenApi', status: 401, ok: false },
       });
       expect(await getReceivedRequests(TOKEN)).toHaveLength(times);
@@ -276,7 +273,7 @@ describe('anonymous tokens', () => {
 
   test('if a web page arrives instead of an anonymous token, this counts as a lost connection', async () => {
     await simulateFault({ match: TOKEN, status: 502, body: '<html>' });
-    await expect(tokenApi()).rejects.toThrow(TypeError);
+    await expect(requestAnonymousToken()).rejects.toThrow(TypeError);
     expect(await getReceivedRequests(TOKEN)).toHaveLength(1);
   });
 
@@ -284,7 +281,7 @@ describe('anonymous tokens', () => {
     await simulateFault({ match: TOKEN, delayMs: 3_600_000 });
     jest.useFakeTimers();
     const onError = jest.fn();
-    void tokenApi().catch(onError);
+    void requestAnonymousToken().catch(onError);
     await jest.advanceTimersByTimeAsync(20_000);
     jest.useRealTimers();
     expect(onError).toHaveBeenCalled();
@@ -292,7 +289,7 @@ describe('anonymous tokens', () => {
 
   test('a guest gets an anonymous token if one of the attempts succeeds', async () => {
     await simulateFault({ match: TOKEN, times: 2, status: 503, body: {} });
-    expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
+    expect(await requestAnonymousToken()).toMatchObject({ access_token: expect.any(String) });
   });
 });
 

@@ -7,12 +7,12 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
 import { ApiError, getErrorType, toApiFailure } from '../http';
-import { resetApp as openOnlyHomePage } from '../navigation/navigation';
-import { getKey, setKey } from '../storage';
+import { openOnlyHomePage } from '../navigation/navigation';
+import { readStoredValue, storeValue } from '../storage';
 import { delayWhileAwake } from '../withTimeout';
 import { getTokenResponse, type TokenServiceResponse } from './tokenSlice';
-import { createConnectionError, token as requestRenewedToken, tokenApi, tokenSuccess } from './tokens';
-import { getUserStatusDetails, type UserStatus } from './userStatus';
+import { createConnectionError, requestAnonymousToken, requestRenewedToken, tokenSuccess } from './tokens';
+import { readUserStatus, type UserStatus } from './userStatus';
 
 export interface Shopper {
   status: UserStatus;
@@ -62,7 +62,7 @@ function createSharedTokenRequest<Query>(requestToken: (query: Query) => Promise
   };
 }
 
-const requestNewAnonymousToken = createSharedTokenRequest(tokenApi);
+const requestSharedAnonymousToken = createSharedTokenRequest(requestAnonymousToken);
 
 /**
  * Renews the access token and stores it. Storing belongs to the shared request: callers get the response when the token
@@ -74,20 +74,23 @@ const renewAndStoreToken = createSharedTokenRequest(async (query: { refreshToken
   // Never store an empty token. With it, the shopper would be neither signed in nor a guest.
   if (!newToken) return response;
   // If the shopper has signed out meanwhile, don't store the token, because it would sign them in again.
-  const isSameSession = (await getKey('loggedIn_refresh_token')) === query.refreshToken;
-  if (isSameSession) await setKey('loggedIn_access_token', newToken);
+  const isSameSession = (await readStoredValue('loggedIn_refresh_token')) === query.refreshToken;
+  if (isSameSession) await storeValue('loggedIn_access_token', newToken);
   return response;
 });
 
 /** Requests a new anonymous token, stores it and returns it. Returns an empty text if the response has no token. */
 function* renewAnonymousToken(tokenOptions: object): SagaGenerator<string> {
-  const response = yield* requestNewAnonymousToken({ ...tokenOptions });
+  const response = yield* requestSharedAnonymousToken({ ...tokenOptions });
   yield* put(tokenSuccess(response));
   return response.access_token ?? '';
 }
 
-/** Returns the anonymous token. If none is stored yet, requests one. `tokenOptions` are the options of `tokenApi`. */
-export function* getAnonymousToken(tokenOptions: object = {}): SagaGenerator<string> {
+/**
+ * Returns the anonymous token. If none is stored yet, requests one. `tokenOptions` are the options of
+ * `requestAnonymousToken`.
+ */
+export function* getOrRequestAnonymousToken(tokenOptions: object = {}): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
   if (data.access_token) return data.access_token;
   const newToken = yield* renewAnonymousToken(tokenOptions);
@@ -97,9 +100,9 @@ export function* getAnonymousToken(tokenOptions: object = {}): SagaGenerator<str
 
 /** Returns the shopper with the token for their requests. For a guest, this is the anonymous token. */
 export function* getCurrentShopper(tokenOptions?: object): SagaGenerator<Shopper> {
-  const status = yield* call(getUserStatusDetails);
+  const status = yield* call(readUserStatus);
   if (status.userType !== GUEST_USER) return { status, token: status.access_token, user: 'current' };
-  return { status, token: yield* getAnonymousToken(tokenOptions), user: 'anonymous' };
+  return { status, token: yield* getOrRequestAnonymousToken(tokenOptions), user: 'anonymous' };
 }
 
 /** Signs the shopper out, opens the home screen and shows a message that the session has expired. */
@@ -155,7 +158,7 @@ function* renewTokenOrEndSession(rejectedToken: string, refreshToken: string): S
   tokenToRenew = undefined;
   if (newToken) return;
   // Read the token before checking the task, because another request may end the session while this one is reading.
-  const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
+  const storedToken = yield* call(readStoredValue<string>, 'loggedIn_access_token');
   if (!sessionEndTask?.isRunning()) {
     // If a later renewal or another sign-in has stored a new token meanwhile, the session continues.
     const wasReplacedMeanwhile = storedToken !== rejectedToken;
@@ -173,10 +176,10 @@ function* renewTokenOrEndSession(rejectedToken: string, refreshToken: string): S
  *
  * Pass `rejectedToken` if you know it. Then nothing happens if another request has already renewed this token.
  */
-function* renewRejectedToken(tokenOptions: object = {}, rejectedToken?: string): SagaGenerator<void> {
+export function* renewRejectedToken(tokenOptions: object = {}, rejectedToken?: string): SagaGenerator<void> {
   // Read the access token after the refresh token, right before it is used, so that it can't change in between.
-  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
-  const accessToken = yield* call(getKey<string>, 'loggedIn_access_token');
+  const refreshToken = yield* call(readStoredValue<string>, 'loggedIn_refresh_token');
+  const accessToken = yield* call(readStoredValue<string>, 'loggedIn_access_token');
   const { data: anonymous } = yield* select(getTokenResponse);
   const currentToken = accessToken || anonymous.access_token;
   const isAlreadyRenewed = rejectedToken && rejectedToken !== currentToken;
@@ -188,8 +191,6 @@ function* renewRejectedToken(tokenOptions: object = {}, rejectedToken?: string):
     logFailure('Token API error :', error);
   }
 }
-
-export { renewRejectedToken as tokenErrorSaga };
 
 /**
  * Returns the current shopper. If the backend has already rejected their token, but it isn't renewed yet, renews it
@@ -212,8 +213,8 @@ export function* requestAsShopper<Query, Result>(
   query: Query,
   shouldRetry: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Result> {
-  // A query can contain this option of `tokenApi`, so that a failed token request is repeated less often. No screen of
-  // the app uses it now.
+  // A query can contain this option of `requestAnonymousToken`, so that a failed token request is repeated less often.
+  // No screen of the app uses it now.
   const { retryApi } = { ...query } as { retryApi?: number };
   const tokenOptions = { retryApi };
   let usedToken: string | undefined;
@@ -240,10 +241,13 @@ export function* requestAnonymously<Query, Result>(
   queryForRetry = query,
 ): SagaGenerator<Result> {
   try {
-    return yield* call(sendRequest, query, { token: yield* getAnonymousToken() });
+    return yield* call(sendRequest, query, { token: yield* getOrRequestAnonymousToken() });
   } catch (error) {
     if (isTokenError(error)) yield* renewAnonymousToken({});
     else if (!shouldRetry(error)) throw error;
   }
-  return yield* call(sendRequest, queryForRetry, { token: yield* getAnonymousToken() });
+  return yield* call(sendRequest, queryForRetry, { token: yield* getOrRequestAnonymousToken() });
 }
+
+/** Names under which the web shop uses this code. */
+export { renewRejectedToken as tokenErrorSaga };

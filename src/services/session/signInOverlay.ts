@@ -5,7 +5,7 @@ import { createSlice, createSliceWithActions } from '@/services/slices/plainSlic
 import type { RootState } from '@/shell/store/reducers';
 
 /** Describes what the guest wanted to do when the overlay opened. The app continues with it after the sign-in. */
-export interface LoginRequestData {
+export interface SignInReason {
   /** "fav": add `productcode` to the favourites or remove it, depending on `type`. */
   action?: 'fav' | 'link';
   /** "PDP reviews": open the review form again. */
@@ -34,7 +34,7 @@ interface SignInOverlay {
   openSignUp: boolean;
   openForgotPass: boolean;
   /** Isn't removed when the overlay closes, because the steps after the sign-in need it. */
-  data?: LoginRequestData;
+  data?: SignInReason;
 }
 type SignInView = 'openSignIn' | 'openSignUp' | 'openForgotPass';
 
@@ -45,19 +45,19 @@ const INITIAL_STATE: SignInOverlay = { ...ALL_CLOSED, data: {} };
  * Creates a reducer that opens a view. If the view is already open, nothing changes, because a quick second tap can
  * reach the page behind the overlay. Its data must not replace the data of the first tap.
  */
-const createToggle =
+const createOpenerIfClosed =
   (view: SignInView) =>
-  (state: SignInOverlay, data?: LoginRequestData): SignInOverlay =>
+  (state: SignInOverlay, data?: SignInReason): SignInOverlay =>
     state[view] ? state : { ...state, [view]: true, data };
 
 /** Opens a view and closes the others. */
 const createOpener =
   (view: SignInView) =>
-  (_state: SignInOverlay, data?: LoginRequestData): SignInOverlay => ({ ...ALL_CLOSED, [view]: true, data });
+  (_state: SignInOverlay, data?: SignInReason): SignInOverlay => ({ ...ALL_CLOSED, [view]: true, data });
 
 const overlaySlice = createSliceWithActions(INITIAL_STATE, {
-  toggleSignIn: [SIGNIN_SIGNUP.TOGGLE_SIGNIN, createToggle('openSignIn')],
-  toggleSignUp: [SIGNIN_SIGNUP.TOGGLE_SIGNUP, createToggle('openSignUp')],
+  toggleSignIn: [SIGNIN_SIGNUP.TOGGLE_SIGNIN, createOpenerIfClosed('openSignIn')],
+  toggleSignUp: [SIGNIN_SIGNUP.TOGGLE_SIGNUP, createOpenerIfClosed('openSignUp')],
   openSignInFun: [SIGNIN_SIGNUP.OPEN_SIGNIN, createOpener('openSignIn')],
   openSignUpFun: [SIGNIN_SIGNUP.OPEN_SIGNUP, createOpener('openSignUp')],
   openForgotPassFun: [SIGNIN_SIGNUP.OPEN_FORGOT_PASS, createOpener('openForgotPass')],
@@ -66,9 +66,9 @@ const overlaySlice = createSliceWithActions(INITIAL_STATE, {
 export const signInSignUpReducer = overlaySlice.reducer;
 export const { toggleSignUp, openSignUpFun, closeSignUpSignIn } = overlaySlice.actions;
 
-const NO_DATA: LoginRequestData = {};
-export const getSignInSignUpReducer = (state: RootState) => state.signInSignUpReducer;
-export const getSignInSignUpReducerData = (state: RootState) => state.signInSignUpReducer.data ?? NO_DATA;
+const NO_DATA: SignInReason = {};
+export const getSignInOverlay = (state: RootState) => state.signInSignUpReducer;
+export const getSignInReason = (state: RootState) => state.signInSignUpReducer.data ?? NO_DATA;
 
 /** The page on which the shopper started to sign in: the name of a route, "Cart" or "membership". */
 interface LoginSource {
@@ -87,3 +87,10 @@ export const setLoginSource = (source?: string) => ({ type: LOGIN_SOURCE.SET, pa
 export const clearLoginSource = () => ({ type: LOGIN_SOURCE.CLEAR });
 
 export const getLoginSource = (state: RootState) => state.loginSource.source ?? '';
+
+/** Names under which the web shop uses this code. */
+export {
+  getSignInOverlay as getSignInSignUpReducer,
+  getSignInReason as getSignInSignUpReducerData,
+  type SignInReason as LoginRequestData,
+};

@@ -8,7 +8,15 @@ import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { CREATE_TOKEN_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/build';
-import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getOAuthClientId, request } from '../http';
+import {
+  ApiError,
+  type ApiFailure,
+  backendUrlParts,
+  encodeQuery,
+  getAppPlatform,
+  getOAuthClientId,
+  request,
+} from '../http';
 import type { TokenResponse, TokenServiceResponse } from './tokenSlice';
 
 const MAX_RETRIES = 3;
@@ -18,14 +26,14 @@ const MAX_RETRIES = 3;
  */
 const TOKEN_TIMEOUT_MS = 20000;
 
-const { midname: backendPath } = apiMid;
+const { midname: backendPath } = backendUrlParts;
 const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${backendPath}/in/oauth/token`;
 
 /** Creates the kind of error that `fetch` throws without a connection. */
 export const createConnectionError = () => new TypeError('No answer of the token service');
 
 const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRuntimeConfig) => {
-  const appId = getAppId();
+  const appId = getAppPlatform();
   return {
     appId,
     client_id: getOAuthClientId(),
@@ -37,7 +45,7 @@ const getClientCredentials = (clientSecrets: typeof runtimePageProps.publicRunti
  * Requests an anonymous token. If the token service responds with an error, retries the request immediately, up to
  * three times. `retryApi` is the number of the first attempt. With a higher number, there are fewer retries.
  */
-export async function tokenApi({
+export async function requestAnonymousToken({
   retryApi: attempt = 1,
 }: {
   retryApi?: number;
@@ -60,7 +68,7 @@ export async function tokenApi({
     const isWebPage = typeof error.record.body === 'string';
     if (isWebPage) throw createConnectionError();
     if (attempt > MAX_RETRIES) throw error;
-    return tokenApi({ retryApi: attempt + 1 });
+    return requestAnonymousToken({ retryApi: attempt + 1 });
   }
 }
 
@@ -68,7 +76,7 @@ export async function tokenApi({
  * Requests a new access token for a signed-in shopper. The request is never retried, because a refresh token may be
  * valid only once.
  */
-function requestRenewedToken({
+export function requestRenewedToken({
   refreshToken = '',
 }: {
   refreshToken?: string;
@@ -87,8 +95,6 @@ function requestRenewedToken({
   });
 }
 
-export { requestRenewedToken as token };
-
 const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
 /** Creates the action that stores the response with an anonymous token, and a signature (HMAC) of this response. */
@@ -99,5 +105,8 @@ export function tokenSuccess(response: TokenServiceResponse) {
 }
 
 export const tokenInit = () => ({ type: GET_TOKEN_DATA.INIT });
-export const getToken = (payload: { retryApi?: number }) => ({ type: GET_TOKEN_DATA.START, payload });
+export const tokenStart = (payload: { retryApi?: number }) => ({ type: GET_TOKEN_DATA.START, payload });
 export const tokenFailure = (payload: ApiFailure) => ({ type: GET_TOKEN_DATA.REJECTED, payload });
+
+/** Names under which the web shop uses this code. */
+export { requestAnonymousToken as tokenApi, requestRenewedToken as token, tokenStart as getToken };

@@ -36,11 +36,11 @@ export interface UserRequest {
 
 export const {
   init: userRequestInit,
-  start: getUserDetails,
+  start: requestUserDetails,
   success: userRequestSuccess,
   failure: userRequestFailure,
 } = createRequestActions<UserRequest, UserDetails>(USER_REQUEST);
-export const userRequestInitState = () => ({ type: USER_REQUEST.INITSTATE });
+export const clearUser = () => ({ type: USER_REQUEST.INITSTATE });
 
 /** Keeps the shopper's details if a later request fails. Otherwise, the screens would treat the shopper as a guest. */
 export const userReducer = createRequestSlice<UserDetails>(USER_REQUEST, {
@@ -50,4 +50,11 @@ export const userReducer = createRequestSlice<UserDetails>(USER_REQUEST, {
 
 export const getUserResponse = (state: RootState) => state.userReducer;
 export const getUserInfo = (state: RootState) => state.userReducer.data;
-export const getUserDetailsAvailableStatus = (state: RootState) => state.userReducer.fetched;
+export const isUserFetched = (state: RootState) => state.userReducer.fetched;
+
+/** Names under which the web shop uses this code. */
+export {
+  clearUser as userRequestInitState,
+  isUserFetched as getUserDetailsAvailableStatus,
+  requestUserDetails as getUserDetails,
+};

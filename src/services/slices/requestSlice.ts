@@ -80,7 +80,7 @@ interface Options<Data, ExtraFields, Failure> {
  * The slice then looks as if the request had never started, so that a screen that needs the data sends the request
  * again. If the slice isn't loading, the action changes nothing.
  */
-export const toStopLoadingType = (startType: string) => `${startType}/DROPPED`;
+export const getStopLoadingActionType = (startType: string) => `${startType}/DROPPED`;
 
 interface SliceActionTypes {
   readonly START?: string;
@@ -145,7 +145,7 @@ export function createRequestSlice<
     fetched: true,
     error,
   }));
-  addReducer(types.START && toStopLoadingType(types.START), (state) =>
+  addReducer(types.START && getStopLoadingActionType(types.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
   for (const [type, reduceData] of Object.entries(options.dataReducers ?? {})) {

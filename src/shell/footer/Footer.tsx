@@ -6,7 +6,7 @@ import { useDispatch } from 'react-redux';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
-import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent, reportFooterTap } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { createStyles, theme } from '@/ui/theme';
@@ -60,7 +60,7 @@ export function Footer() {
     } else {
       dispatch(toggleSignUp({ href: '/my-account/wishlist' }));
     }
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventAction: 'Favorites', eventCategory: 'Navigation Bar', signinStatus },
       'favIconClicked',
     );
@@ -74,7 +74,7 @@ export function Footer() {
       if (id === 'Cart') dispatch(basketShowShimmer());
       navigation.navigate(id, undefined, { pop: true });
     }
-    void bottomBarNavTracker({ eventAction: action, signinStatus });
+    void reportFooterTap({ eventAction: action, signinStatus });
   };
 
   return (

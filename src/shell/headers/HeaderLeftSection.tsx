@@ -4,18 +4,18 @@ import { Pressable, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getDepartmentTitle } from '@/config/shops';
-import { getSisFetching, getSisLogo } from '@/features/home/state/sisPage';
+import { getShopInShopLogo, isShopInShopFetching } from '@/features/home/state/shopInShopPage';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { getSearchedTerm } from '@/features/search/state/filter';
-import { getUnbxdCategoryData, getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { getListingCategoryResponse, getListingPageResponse } from '@/features/search/state/listing';
 import { isMembershipPage } from '@/services/encoding';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/services/navigation/routes';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { RemoteImage } from '@/ui/images/RemoteImage';
-import { sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
+import { getMediaUrl } from '@/ui/images/renditions';
 import { getConceptSymbol } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { useStoreWithOwnListing } from '@/ui/useStoreWithOwnListing';
@@ -36,9 +36,9 @@ const ALL_PRODUCTS_TERM = '*';
 
 /** Returns the title of a product list: its category or the search term. It is empty while the list loads. */
 function getListingTitle(state: RootState, path: string) {
-  const { fetching, fetched, data } = getUnbxdListingPageResponse(state);
+  const { fetching, fetched, data } = getListingPageResponse(state);
   if (fetching) return '';
-  if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
+  if (path.includes('/c/')) return getListingCategoryResponse(state).data.name ?? '';
   if (!fetched) return '';
   return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || ALL_PRODUCTS_TERM;
 }
@@ -67,8 +67,8 @@ function getScreenTitle(state: RootState, route: RouteName, { path = '', did: de
 }
 
 function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
-  const fetching = useSelector(getSisFetching);
-  const logo = getMediaUrl(useSelector((state: RootState) => getSisLogo(state, sisid ?? '')));
+  const fetching = useSelector(isShopInShopFetching);
+  const logo = getMediaUrl(useSelector((state: RootState) => getShopInShopLogo(state, sisid ?? '')));
   if (!logo) return fetching && <Skeleton width={60} height={30} />;
   return <AutoSizeImage testID="sis_header_logo" uri={logo} style={styles.shopLogo} resizeMode="contain" />;
 }
@@ -76,7 +76,7 @@ function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
 /** Shows the small version of the shop's logo, because the department button needs the space. */
 function ShopSymbol({ navigation }: Pick<Props, 'navigation'>) {
   const openHome = () => {
-    void newGaEventTracker({ eventCategory: 'Logo click' }, 'PDP_header');
+    void reportAnalyticsEvent({ eventCategory: 'Logo click' }, 'PDP_header');
     goHome(navigation);
   };
   return (

@@ -4,10 +4,10 @@ import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { basketShowShimmer } from '@/features/basket/state/page';
-import { showDepartmentModel } from '@/features/home/state/departments';
+import { showDepartmentSheet } from '@/features/home/state/departments';
 import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
-import { newGaEventTracker, querySuggestionTracker } from '@/services/reports';
+import { reportAnalyticsEvent, reportSearchStep } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import type { RootState } from '@/shell/store/reducers';
@@ -42,7 +42,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
   const openSearch = () => {
-    void querySuggestionTracker({ eventLabel: name }, 'searchIconClick');
+    void reportSearchStep({ eventLabel: name }, 'searchIconClick');
     navigation.navigate('Search');
   };
   const openFavourites = () => {
@@ -50,12 +50,12 @@ export function HeaderRightIcons({ navigation, color }: Props) {
     else dispatch(toggleSignUp({ href: '/my-account/wishlist' }));
   };
   const openDepartments = () => {
-    void newGaEventTracker({ eventCategory: 'Category icon click' }, 'PDP_header');
-    dispatch(showDepartmentModel());
+    void reportAnalyticsEvent({ eventCategory: 'Category icon click' }, 'PDP_header');
+    dispatch(showDepartmentSheet());
   };
   const openBasket = () => {
     const signinStatus = signedIn ? 'Logged in' : 'Guest';
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventCategory: 'View basket clicked', productQuantity, signinStatus },
       'basketClicked',
     );

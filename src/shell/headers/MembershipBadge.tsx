@@ -1,9 +1,9 @@
 import { Pressable } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getConceptMembershipImageBadge } from '@/config/shops';
+import { getHeaderMemberBadgeUrl } from '@/config/shops';
 import { programmeName } from '@/features/loyalty/state/programmeNames';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
@@ -13,7 +13,7 @@ const MEMBERSHIP_EVENT = 'SubscriptionItemAddedToBasket';
 /** Badge that members see. A tap opens the page about their benefits. */
 export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
   const open = () => {
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       {
         eventName: 'uberHomepage',
         eventCategory: 'Uber Homepage',
@@ -33,7 +33,7 @@ export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }
     >
       <RemoteImage
         testID="right_header_subscribe_icon_image"
-        source={getConceptMembershipImageBadge(BUILD_CONCEPT)}
+        source={getHeaderMemberBadgeUrl(BUILD_CONCEPT)}
         style={styles.badge}
         fit="contain"
       />

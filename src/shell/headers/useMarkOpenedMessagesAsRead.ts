@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey } from '@/config/serviceKeys';
-import { addCampaignId as addReadCampaignId } from '@/features/notifications/state/campaignIdStore';
+import { addOpenedCampaignId } from '@/features/notifications/state/campaignIdStore';
 import { logForDeveloper } from '@/platform/log';
 import { moengage } from '@/platform/moengage';
 
@@ -10,7 +10,7 @@ async function markOpenedMessagesAsRead() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages = [] } = await moengage.fetchAllMessages();
   for (const { isClicked, campaignId = '' } of messages) {
-    if (isClicked) await addReadCampaignId(campaignId);
+    if (isClicked) await addOpenedCampaignId(campaignId);
   }
 }
 

@@ -5,9 +5,9 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { isMembershipPage } from '@/services/encoding';
 import type { Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { CheckoutStackHeader } from '@/shell/headers/CheckoutStackHeader';
+import { HomeHeader } from '@/shell/headers/HomeHeader';
 import { brandBarColor } from '@/shell/headers/headerColors';
 import { StackHeader } from '@/shell/headers/StackHeader';
-import { UberHomeHeader } from '@/shell/headers/UberHomeHeader';
 import { theme } from '@/ui/theme';
 
 const { background, common } = theme.palette;
@@ -51,7 +51,7 @@ export const withoutIcons: Header = ({ navigation }) => ({
 
 export const home: Header = ({ navigation }) => ({
   ...brandStatusBar,
-  header: () => <UberHomeHeader navigation={navigation} />,
+  header: () => <HomeHeader navigation={navigation} />,
 });
 
 export const notifications: Header = ({ navigation }) => ({

@@ -1,13 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { setOnlyGcCartDefaultAddress, showPaymentsSectionAction } from '@/features/checkout/state/page';
-import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
-import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
-import { readCampaignIds } from '@/features/notifications/state/campaignIdStore';
-import {
-  unbxdCategoryDataSuccess,
-  unbxdListingPageInit,
-  unbxdListingPageSuccess,
-} from '@/features/search/state/listing';
+import { markAsGiftCardOrder, showPaymentsSectionAction } from '@/features/checkout/state/page';
+import { updateCheckoutStep } from '@/features/checkout/state/steps';
+import { shopperSummarySuccess } from '@/features/loyalty/state/shopperSummary';
+import { readOpenedCampaignIds } from '@/features/notifications/state/campaignIdStore';
+import { listingCategorySuccess, listingPageInit, listingPageSuccess } from '@/features/search/state/listing';
 import { moengage } from '@/platform/moengage';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { resetAppAndSandbox, setStoredValues } from '../../../jest/app';
@@ -55,7 +51,7 @@ test.each([
   ['ThankYou', LOGO, 'UberHome'],
 ] as const)('in the header of %s, the button "%s" opens %s', async (name, button, route) => {
   const { store } = await openRoute(name);
-  act(() => void store.dispatch(landingPageSuccess({ isLoyal: true })));
+  act(() => void store.dispatch(shopperSummarySuccess({ isLoyal: true })));
   await act(async () => fireEvent.press(screen.getByRole('button', { name: button })));
   expect(navigationRef.getCurrentRoute()?.name).toBe(route);
 });
@@ -74,16 +70,16 @@ test.each([
 test('when a product list has loaded, its title is the category or the search term', async () => {
   const { store } = await openRoute('Listing', { path: '/in/en/c/shoes' });
   act(() => {
-    store.dispatch(unbxdCategoryDataSuccess({ name: 'Shoes' }));
+    store.dispatch(listingCategorySuccess({ name: 'Shoes' }));
   });
   expect(getAccessibleNames('header')).toEqual(['Shoes']);
   await act(async () => navigate('/in/en/search?q=red'));
   act(() => {
-    store.dispatch(unbxdListingPageInit());
+    store.dispatch(listingPageInit());
   });
   expect(getAccessibleNames('header').at(-1)).toBe('');
   act(() => {
-    store.dispatch(unbxdListingPageSuccess({ searchMetaData: { queryParams: { q: 'red shoes' } } }));
+    store.dispatch(listingPageSuccess({ searchMetaData: { queryParams: { q: 'red shoes' } } }));
   });
   expect(getAccessibleNames('header').at(-1)).toBe('red shoes');
 });
@@ -130,7 +126,7 @@ test.each([
 test('a swipe on an iPhone closes the checkout, but not while Back leads to the shipping step', async () => {
   const { store } = await openRoute('QuickCheckout');
   const options = () => navigationRef.getCurrentOptions();
-  const pay = [updateUserCheckoutStateAction(3), showPaymentsSectionAction()];
+  const pay = [updateCheckoutStep(3), showPaymentsSectionAction()];
   act(() => pay.forEach(store.dispatch));
   expect(options()).toMatchObject({ gestureEnabled: false });
   fireEvent.press(screen.getByLabelText('Back'));
@@ -138,7 +134,7 @@ test('a swipe on an iPhone closes the checkout, but not while Back leads to the 
   expect(options()).toMatchObject({ gestureEnabled: true });
 
   // Gift cards need no shipping step.
-  act(() => [setOnlyGcCartDefaultAddress(), ...pay].forEach(store.dispatch));
+  act(() => [markAsGiftCardOrder(), ...pay].forEach(store.dispatch));
   expect(options()).toMatchObject({ gestureEnabled: true });
 });
 
@@ -158,7 +154,7 @@ test("if the shopper has opened a push message, it is marked as read in the app'
     messages: [{ campaignId: 'sale', isClicked: true }, { campaignId: 'new' }],
   });
   await openRoute('Product');
-  const opened = await readCampaignIds();
+  const opened = await readOpenedCampaignIds();
   expect(opened).toContain('sale');
   expect(opened).not.toContain('new');
 });

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
+import { DepartmentSheetForPage } from '@/features/home/screens/DepartmentSheetForPage';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../jest/app';
 import { getAccessibleNames, openRoute } from '../../../jest/route';
 
@@ -21,7 +21,7 @@ test("the header of Nesterra's product page has no title, but a logo and a depar
 
 test("if the departments couldn't be loaded, the next tap on their button loads them again", async () => {
   await simulateFault({ match: 'getDepartment', status: 500 });
-  await openRoute('Product', {}, () => <DepartmentCommonDrawer page="Product" />);
+  await openRoute('Product', {}, () => <DepartmentSheetForPage page="Product" />);
   const open = () => fireEvent.press(screen.getByRole('button', { name: 'right header department cta' }));
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Close' }));
   open();

@@ -5,12 +5,12 @@ import { createStateManager } from '@/features/checkout/state/stateManager';
 import { importWithRetry } from '@/platform/importWithRetry';
 import { registerCheckoutReset } from '@/services/alerts/alertManager';
 import { configurationWatchers } from '@/services/configuration/fetchConfiguration';
-import { getAnonymousToken } from '@/services/session/shopper';
+import { getOrRequestAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
-import { type Task, withErrorLog } from '@/services/workers';
+import { type Watcher, withErrorLog } from '@/services/workers';
 import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
 import { restoreAndPersist, withRestore } from './persistence';
-import { Reducers as createRootReducer } from './reducers';
+import { createRootReducer } from './reducers';
 
 /** Key under which the phone stores these slices. */
 const PERSISTED_STATE_KEY = 'rnas';
@@ -23,10 +23,10 @@ const PERSISTED_SLICES = [
   'getCategoryPageReducer',
 ] as const;
 
-/** Creates a saga that starts all tasks. If one of them fails, the others continue. */
-const createRootSaga = (tasks: readonly Task[]) =>
-  function* startAllTasks(): SagaGenerator<void> {
-    for (const task of tasks) yield* fork(withErrorLog(task.name, task));
+/** Creates a saga that starts all watchers. If one of them fails, the others continue. */
+const createRootSaga = (watchers: readonly Watcher[]) =>
+  function* startAllWatchers(): SagaGenerator<void> {
+    for (const watcher of watchers) yield* fork(withErrorLog(watcher.name, watcher));
   };
 
 /** Creates the app's Redux store, and starts the sagas that send its requests. */
@@ -41,7 +41,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
   const persistor = restoreAndPersist(store, PERSISTED_STATE_KEY, PERSISTED_SLICES);
   // Requests a token for guests now, so that their first request doesn't have to wait for it.
-  persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
+  persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getOrRequestAnonymousToken)));
 
   /** Starts the features' sagas when the stored slices have been restored, and their code has been loaded. */
   async function startFeatures() {

@@ -1,7 +1,7 @@
 /** Stores some slices on the phone, and restores them at the next start. */
 import { AppState } from 'react-native';
 import type { Reducer, Store, UnknownAction } from 'redux';
-import { getItem, setItem } from '@/services/storage';
+import { readStoredRecord, storeRecord } from '@/services/storage';
 
 const RESTORE = 'persistence/RESTORE';
 
@@ -39,7 +39,7 @@ function saveSlicesOnChange<State extends object>(
     writeTimer = setTimeout(() => {
       writeTimer = undefined;
       storedState = store.getState();
-      void setItem(key, pickSlices(storedState, slices));
+      void storeRecord(key, pickSlices(storedState, slices));
     }, WRITE_DELAY_MS);
   });
 }
@@ -72,7 +72,7 @@ export function restoreAndPersist<State extends object>(
     // In the background, wait longer: the phone may be locked, and the shopper isn't waiting for the app.
     if (AppState.currentState !== 'background') setReady();
   }, MAX_READ_TIME_MS);
-  void getItem<Partial<State>>(key).then((record) => {
+  void readStoredRecord<Partial<State>>(key).then((record) => {
     const storedSlices = slices.filter((slice) => record?.[slice] !== undefined);
     if (storedSlices.length > 0) {
       const payload = pickSlices(record as State, storedSlices);

@@ -49,10 +49,13 @@ function resetShopperData(state: RootState): RootState {
 }
 
 /** Creates the root reducer. A sign-out resets the shopper's data before the slices handle the action. */
-export function Reducers(): Slice<RootState> {
+export function createRootReducer(): Slice<RootState> {
   const reduce = (state: RootState | undefined, action: Parameters<typeof reduceSlices>[1]) => {
     const isSignOut = action.type === SESSION.ENDED;
     return reduceSlices(state && isSignOut ? resetShopperData(state) : state, action);
   };
   return Object.assign(reduce, { types: reduceSlices.types });
 }
+
+/** Names under which the web shop uses this code. */
+export { createRootReducer as Reducers };

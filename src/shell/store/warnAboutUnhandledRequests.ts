@@ -1,7 +1,7 @@
 import { type SagaGenerator, take } from 'typed-redux-saga';
 import { warnDeveloper } from '@/platform/log';
 import { watchedTypes } from '@/services/workers';
-import { Reducers as createRootReducer } from './reducers';
+import { createRootReducer } from './reducers';
 
 const REQUEST_TYPE = /_(START|FULFILLED)$/;
 

@@ -114,7 +114,7 @@ test('after an account deletion, the menu opens with the parameter that triggers
   expect(await mayLoad(`${SHOP}/SAD/success`)).toBe(false);
   expect(navigationRef.getCurrentRoute()).toMatchObject({
     name: 'Menu',
-    params: { isShouldShowPopUp: true },
+    params: { isAccountDeleted: true },
   });
 });
 

@@ -11,7 +11,7 @@ import { canTurnOffIncognito, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
-import { exclueOtherDomains as isShopLink, toSitePath } from '@/services/navigation/links';
+import { isShopLink, toSitePath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/services/navigation/routes';
 import { useSubmit } from '@/services/useRequest';
@@ -89,7 +89,7 @@ export default function WebViewPage() {
     const target = getLinkTarget(url, path);
     if (target.kind === 'page') return true;
     if (target.kind === 'accountDeleted') {
-      navigation.popTo('Menu', { isShouldShowPopUp: true });
+      navigation.popTo('Menu', { isAccountDeleted: true });
       return false;
     }
     if (url.includes('/cart')) dispatch(basketShowShimmer());

@@ -1,5 +1,5 @@
 import { isAppRedirectionUrl } from '@/services/encoding';
-import { exclueOtherDomains as isShopLink } from '@/services/navigation/links';
+import { isShopLink } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { getWebPage } from './getWebPage';
 

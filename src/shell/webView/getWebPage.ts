@@ -2,11 +2,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isSessionBasedUrl } from '@/services/encoding';
-import {
-  formEncodedUrl as addPathPrefix,
-  exclueOtherDomains as isShopLink,
-  toHttpsUrlUnlessPath,
-} from '@/services/navigation/links';
+import { addPathPrefix, isShopLink, toHttpsUrlUnlessPath } from '@/services/navigation/links';
 
 const shopUrl = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;

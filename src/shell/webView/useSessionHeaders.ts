@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { getAppId } from '@/services/http';
-import { getKey } from '@/services/storage';
+import { getAppPlatform } from '@/services/http';
+import { readStoredValue } from '@/services/storage';
 
 /**
  * Returns request headers that contain the shopper's session. They are undefined until the session has been read from
@@ -10,8 +10,8 @@ export function useSessionHeaders(isNeeded: boolean) {
   const [headers, setHeaders] = useState<Record<string, string>>();
   useEffect(() => {
     if (!isNeeded) return;
-    void Promise.all([getKey('loggedIn_access_token'), getKey('_kvnub')]).then(([accessToken, cartId]) =>
-      setHeaders({ at: accessToken, appid: getAppId(), guid: cartId }),
+    void Promise.all([readStoredValue('loggedIn_access_token'), readStoredValue('_kvnub')]).then(
+      ([accessToken, cartId]) => setHeaders({ at: accessToken, appid: getAppPlatform(), guid: cartId }),
     );
     return () => setHeaders(undefined);
   }, [isNeeded]);

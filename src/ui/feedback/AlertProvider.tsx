@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { Platform } from 'react-native';
 import { AlertDialog } from './AlertDialog';
 import { ToastView } from './ToastView';
-import { useAlert } from './useAlert';
+import { useCurrentAlerts } from './useCurrentAlerts';
 
 /** Shows the messages of `AlertManager` above the screens. Only browsers need its dialogs: phones have their own. */
 export function AlertProvider({ children }: { children: ReactNode }) {
-  const { stripData, currentAlert } = useAlert();
+  const { stripData, currentAlert } = useCurrentAlerts();
   return (
     <>
       {children}

@@ -34,11 +34,7 @@ const DEFAULT_BOTTOM_DISTANCE = 100;
 const MIN_BOTTOM_DISTANCE = 50;
 
 /** Returns the distance between the toast and the edge of the screen from which it slides in. */
-function useDistanceFromEdge({
-  animationFrom,
-  topConstraint: distanceFromTop = 0,
-  bottomConstraint: distanceFromBottom,
-}: Toast) {
+function useDistanceFromEdge({ animationFrom, distanceFromTop = 0, distanceFromBottom }: Toast) {
   const { top: topBarHeight, bottom: bottomBarHeight } = useSafeAreaInsets();
   if (animationFrom === 'top') return topBarHeight + distanceFromTop;
   if (distanceFromBottom === undefined) return bottomBarHeight + DEFAULT_BOTTOM_DISTANCE;

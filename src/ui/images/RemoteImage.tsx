@@ -18,8 +18,8 @@ const getCachePolicy = (source: string | number) =>
   isAndroid() && !/\.gif\b/i.test(String(source)) ? 'memory-disk' : 'disk';
 
 /**
- * Shows an image of the backend or the app. While it loads, or if it fails, the placeholder named by `imageLoader` is
- * shown.
+ * Shows an image of the backend or the app. While it loads, or if it fails, shows the placeholder that
+ * `placeholderName` names.
  */
 export function RemoteImage({
   source = '',
@@ -28,7 +28,7 @@ export function RemoteImage({
   position,
   isSizeUnknown = false,
   alt = '',
-  imageLoader: placeholderName,
+  placeholderName,
   isEnlarged = false,
   onLoad,
   onError,

@@ -43,7 +43,7 @@ export function RemoteImage({
   position = 'center',
   isSizeUnknown,
   alt = '',
-  imageLoader: placeholderName,
+  placeholderName,
   onLoad,
   onError,
   testID,

@@ -18,10 +18,13 @@ async function findOrDownloadCopy(url: string) {
 const pendingDownloads = new Map<string, Promise<string>>();
 
 /** Returns the URL of the cached copy. If the download fails, returns the original URL. */
-export function getCachedGif(url: string) {
+export function cacheGif(url: string) {
   // Images that show the same GIF share one download.
   const copy =
     pendingDownloads.get(url) ?? findOrDownloadCopy(url).finally(() => pendingDownloads.delete(url));
   pendingDownloads.set(url, copy);
   return copy;
 }
+
+/** Names under which the web shop uses this code. */
+export { cacheGif as getCachedGif };

@@ -1,2 +1,5 @@
 /** Returns the URL unchanged, because browsers cache images themselves. */
-export const getCachedGif = async (url: string) => url;
+export const cacheGif = async (url: string) => url;
+
+/** Names under which the web shop uses this code. */
+export { cacheGif as getCachedGif };

@@ -17,7 +17,7 @@ export interface RemoteImageProps {
    */
   isSizeUnknown?: boolean;
   /** Name of the placeholder that is shown while this image loads, or if it fails to load. It is never cropped. */
-  imageLoader?: keyof LoadingImages;
+  placeholderName?: keyof LoadingImages;
   /** Keeps the full resolution, because the shopper can zoom in. */
   isEnlarged?: boolean;
   /** Receives the image's original size. */
@@ -34,5 +34,5 @@ export interface TintedImageProps {
   testID?: string;
 }
 
-/** Background colour around the loading image, which rarely has the shape of its frame. */
+/** Background colour around the placeholder, which rarely has the shape of its frame. */
 export const placeholderColor = theme.palette.background.grey1;

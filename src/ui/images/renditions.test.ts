@@ -1,12 +1,12 @@
 import { Platform } from 'react-native';
 import {
-  filterBannerImages,
-  findFavouritesImage,
-  getCartFavImageDetails,
-  getcalculatedDimension,
-  imageTypeDecider,
-  sisImageMapper,
-  unbxdAppendImageUrl,
+  addImageSizePath,
+  chooseImageFormat,
+  findFavouriteCardImage,
+  getCarouselImage,
+  getCurrentBanners,
+  getMediaUrl,
+  getTileWidth,
 } from './renditions';
 
 const PREFIX = '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/';
@@ -14,7 +14,7 @@ const RECTANGLE = { rectangular_image_prefix: '/cdn-cgi/image/h=9/' };
 
 type Decision = [
   rule: string,
-  page: Parameters<typeof imageTypeDecider>,
+  page: Parameters<typeof chooseImageFormat>,
   imageFormat: string,
   imageKey: string,
   appendUrl: string,
@@ -45,7 +45,7 @@ const decisions: Decision[] = [
   ['without any settings, images are square', [], '', '345WX345H', PREFIX],
 ];
 test.each(decisions)('format of product images: %s', (_, page, imageFormat, imageKey, appendUrl) => {
-  expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
+  expect(chooseImageFormat(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
 });
 
 test.each([
@@ -54,7 +54,7 @@ test.each([
   ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
   ['', ''],
 ])('the size is added to an HTTPS URL, unless the URL already has one: "%s"', (url, urlWithSize) => {
-  expect(unbxdAppendImageUrl(url, PREFIX)).toBe(urlWithSize);
+  expect(addImageSizePath(url, PREFIX)).toBe(urlWithSize);
 });
 
 const images = ['carouselAndroidLower', 'carouselIphone', 'carouselRect', 'android', 'iphone'].map(
@@ -68,15 +68,15 @@ test.each([
   ['android', 'carouselAndroidLower', 'android'],
 ] as const)('%s has its own image versions', (system, carousel, shop) => {
   const platform = jest.replaceProperty(Platform, 'OS', system);
-  expect(findFavouritesImage(images)).toEqual({ format: carousel, imageUrl: `${carousel}.jpg` });
-  expect(sisImageMapper(images)).toBe(`${shop}.jpg`);
-  expect(getCartFavImageDetails({ images }, 'Portrait', false)?.format).toBe(carousel);
-  expect(getCartFavImageDetails({ images }, 'Portrait', true)?.format).toBe('carouselRect');
+  expect(findFavouriteCardImage(images)).toEqual({ format: carousel, imageUrl: `${carousel}.jpg` });
+  expect(getMediaUrl(images)).toBe(`${shop}.jpg`);
+  expect(getCarouselImage({ images }, 'Portrait', false)?.format).toBe(carousel);
+  expect(getCarouselImage({ images }, 'Portrait', true)?.format).toBe('carouselRect');
   platform.restore();
 });
 
 test('a product without images has no image URL', () => {
-  expect([findFavouritesImage(null), sisImageMapper(), getCartFavImageDetails({}, '', true)]).toEqual([
+  expect([findFavouriteCardImage(null), getMediaUrl(), getCarouselImage({}, '', true)]).toEqual([
     {},
     '',
     undefined,
@@ -85,7 +85,7 @@ test('a product without images has no image URL', () => {
 
 test('with 2.5 columns, half of the third tile is visible', () => {
   // The test window is 750 points wide.
-  expect(getcalculatedDimension(2.5, 10)).toBe(285);
+  expect(getTileWidth(2.5, 10)).toBe(285);
 });
 
 test('a banner is shown from its start time to its end time, and never without these times', () => {
@@ -97,6 +97,6 @@ test('a banner is shown from its start time to its end time, and never without t
     { id: 'no start', startTime: null, endTime: 200 },
     { id: 'no end', startTime: 1 },
   ];
-  expect(filterBannerImages(banners).map(({ id }) => id)).toEqual(['now']);
+  expect(getCurrentBanners(banners).map(({ id }) => id)).toEqual(['now']);
   now.mockRestore();
 });

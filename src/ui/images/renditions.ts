@@ -19,26 +19,26 @@ export interface ImagePrefixes {
   rectangular_image_prefix?: string;
 }
 
-/** For each shape of image: the path for its size, its loading image, and the keys of its versions in product data. */
+/** For each shape of image: the path for its size, its placeholder, and the keys of its versions in product data. */
 const ORIENTATIONS = {
   landscape: {
     prefixKey: 'rectangular_image_prefix',
     defaultPrefix: '',
-    imageLoader: 'loading_landscape_150@2x.png',
+    placeholderName: 'loading_landscape_150@2x.png',
     imageKey: '505WX316H',
     imageKey2: '505WX316H_https',
   },
   portrait: {
     prefixKey: 'rectangular_image_prefix',
     defaultPrefix: '/cdn-cgi/image/h=739,w=499,q=85,fit=cover/',
-    imageLoader: 'loading_rect_150@2x.png',
+    placeholderName: 'loading_rect_150@2x.png',
     imageKey: '333WX493H',
     imageKey2: '333WX493H_https',
   },
   square: {
     prefixKey: 'square_image_prefix',
     defaultPrefix: '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/',
-    imageLoader: 'loading_150@2x.png',
+    placeholderName: 'loading_150@2x.png',
     imageKey: '345WX345H',
     imageKey2: '550WX550H',
   },
@@ -47,10 +47,10 @@ const ORIENTATIONS = {
 const CATEGORY_PAGE = 'c';
 
 /**
- * Returns the image format of a page, and the loading image, image versions and size path that go with it. The page's
+ * Returns the image format of a page, and the placeholder, image versions and size path that go with it. The page's
  * own format applies unless the configured type is switched on. Category pages always use their own format.
  */
-export function imageTypeDecider(
+export function chooseImageFormat(
   configuredType = '',
   pageFormat = '',
   isConfiguredTypeOn = false,
@@ -68,7 +68,7 @@ export function imageTypeDecider(
   return { imageFormat, ...rest, appendUrl: sizePath };
 }
 
-export const getImageFormatString = () => (isIOS() ? 'carouselIphone' : 'carouselAndroidLower');
+export const getCarouselImageFormat = () => (isIOS() ? 'carouselIphone' : 'carouselAndroidLower');
 
 const findRendition = <Image extends Rendition>(
   images: readonly Image[] | null | undefined,
@@ -78,25 +78,25 @@ const findRendition = <Image extends Rendition>(
 /**
  * Returns the version of a product's image for a carousel: a portrait, if this is configured, or the phone's usual one.
  */
-export function getCartFavImageDetails<Image extends Rendition>(
+export function getCarouselImage<Image extends Rendition>(
   { images }: { images?: readonly Image[] },
   orientation: string,
   isOrientationConfigured: boolean,
 ) {
   const isPortrait = isOrientationConfigured && orientation.toLowerCase() === 'portrait';
-  return findRendition(images, isPortrait ? 'carouselRect' : getImageFormatString());
+  return findRendition(images, isPortrait ? 'carouselRect' : getCarouselImageFormat());
 }
 
-export function findFavouritesImage(images?: readonly Rendition[] | null) {
-  const { url: imageUrl, ...rest } = findRendition(images, getImageFormatString()) ?? {};
+export function findFavouriteCardImage(images?: readonly Rendition[] | null) {
+  const { url: imageUrl, ...rest } = findRendition(images, getCarouselImageFormat()) ?? {};
   return { ...rest, imageUrl };
 }
 
-export const sisImageMapper = (images?: readonly Rendition[] | null) =>
+export const getMediaUrl = (images?: readonly Rendition[] | null) =>
   findRendition(images, isIOS() ? 'iphone' : 'android')?.url ?? '';
 
 /** Adds the path for the size to an image's URL. Changes only full HTTPS URLs that don't set a size already. */
-export const unbxdAppendImageUrl = (url = '', prefix = '') =>
+export const addImageSizePath = (url = '', prefix = '') =>
   prefix && !url.includes('/cdn-cgi/')
     ? url.replace(/^(https:\/\/[^/]+)\//, (_, host: string) => host + prefix)
     : url;
@@ -105,7 +105,7 @@ export const unbxdAppendImageUrl = (url = '', prefix = '') =>
  * Returns the width of a tile in a grid. With a fraction of a column, such as 2.5, part of the next tile is visible.
  * Screens pass their current width, because a window can change its size.
  */
-export const getcalculatedDimension = (
+export const getTileWidth = (
   columns: number,
   gap: number,
   margin = 16,
@@ -119,9 +119,21 @@ interface Banner {
 }
 
 /** Returns the banners that are valid now. A banner without a start or an end is never shown. */
-export function filterBannerImages<Some extends Banner>(banners: readonly Some[] = []) {
+export function getCurrentBanners<Some extends Banner>(banners: readonly Some[] = []) {
   const now = Date.now();
   return banners.filter(
     ({ startTime, endTime }) => (startTime ?? Number.POSITIVE_INFINITY) <= now && now <= (endTime ?? 0),
   );
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  addImageSizePath as unbxdAppendImageUrl,
+  chooseImageFormat as imageTypeDecider,
+  findFavouriteCardImage as findFavouritesImage,
+  getCarouselImage as getCartFavImageDetails,
+  getCarouselImageFormat as getImageFormatString,
+  getCurrentBanners as filterBannerImages,
+  getMediaUrl as sisImageMapper,
+  getTileWidth as getcalculatedDimension,
+};

@@ -4,7 +4,7 @@
  */
 import { BUILD_CONCEPT } from '@/config/build';
 
-/** Images that are shown while others load: a square, a portrait and a landscape. `imageLoader` names one of them. */
+/** Placeholders that are shown while other images load: a square, a portrait and a landscape. */
 export type LoadingImages = Record<
   'loading_150@2x.png' | 'loading_rect_150@2x.png' | 'loading_landscape_150@2x.png',
   number
@@ -81,5 +81,8 @@ export const getConceptSymbol = (concept?: string) => getConceptImages(concept).
 export const getConceptSplashLogo = (concept?: string) => getConceptImages(concept).splashLogo;
 export const getEmptyBasketIcon = (concept?: string) => getConceptImages(concept).emptyBasket;
 /** Returns the shop's pattern, which fills the background of messages. */
-export const getAnimImage = (concept?: string) => getConceptImages(concept).messageStrip;
+export const getPatternImage = (concept?: string) => getConceptImages(concept).messageStrip;
 export const getLoadingImage = (name: keyof LoadingImages) => getConceptImages().loading[name];
+
+/** Names under which the web shop uses this code. */
+export { getPatternImage as getAnimImage };

@@ -1,11 +1,11 @@
 /** The theme of this build, and a function that creates styles with it. */
 import { type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { type Theme, themeByConcept } from './themeByConcept';
+import { getTheme, type Theme } from './getTheme';
 
 const { country, lang, device } = runtimePageProps;
 
-export const theme = themeByConcept(country, lang, BUILD_CONCEPT, device);
+export const theme = getTheme(country, lang, BUILD_CONCEPT, device);
 
 type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
 

@@ -1,6 +1,7 @@
 /** Functions that each return one colour of a theme, or a fallback if the shop's palette doesn't have it. */
+
+import type { Theme } from './getTheme';
 import type { PaletteGroup } from './palettes';
-import type { Theme } from './themeByConcept';
 
 const createColorGetter =
   (group: PaletteGroup, name: string, fallback: string) =>

@@ -49,7 +49,7 @@ function renderVideo(
     <Provider store={store}>
       <CachedVideoPlayer
         uri={VIDEO_URL}
-        thumnailimag="https://a.example/dress.jpg"
+        thumbnailUrl="https://a.example/dress.jpg"
         testID="video"
         {...props}
       />
@@ -72,16 +72,16 @@ beforeEach(() => {
 });
 
 test('a video first shows its thumbnail, then plays without sound, and can be replayed', async () => {
-  const changeProps = renderVideo({ playFocus: true });
+  const changeProps = renderVideo({ isInView: true });
   await press('Play');
   const player = await findPlayer(/dress/);
   expect(player).toMatchObject({ playing: true, muted: true });
   await press('Unmute');
   expect(player).toMatchObject({ playing: true, muted: false });
 
-  changeProps({ playFocus: true, externalPause: true });
+  changeProps({ isInView: true, externalPause: true });
   expect(player.playing).toBe(false);
-  changeProps({ playFocus: true });
+  changeProps({ isInView: true });
   expect(player.playing).toBe(true);
 
   player.currentTime = 6;
@@ -92,10 +92,10 @@ test('a video first shows its thumbnail, then plays without sound, and can be re
 });
 
 test('the cached copy continues where the remote video was, and restarts after its end', async () => {
-  const changeProps = renderVideo({ playFocus: false }, { isAutoPlay: true });
+  const changeProps = renderVideo({ isInView: false }, { isAutoPlay: true });
   const remote = await findPlayer(/^http/);
   expect(remote.playing).toBe(false);
-  changeProps({ playFocus: true });
+  changeProps({ isInView: true });
   expect(remote.playing).toBe(true);
   const progress = { currentLiveTimestamp: null, currentOffsetFromLive: null, bufferedPosition: 6 };
   act(() => remote.emit('timeUpdate', { ...progress, currentTime: 2.5 }));
@@ -118,7 +118,7 @@ test('the cached copy continues where the remote video was, and restarts after i
 });
 
 test('if the phone has paused a video in the background, it continues when the shopper returns', async () => {
-  renderVideo({ playFocus: true });
+  renderVideo({ isInView: true });
   await press('Play');
   const player = await findPlayer(/dress/);
   await act(async () => {
@@ -133,7 +133,7 @@ test('if the phone has paused a video in the background, it continues when the s
 });
 
 test('on a zoomed image, the controls hide while the video plays, and a tap shows them', async () => {
-  renderVideo({ playFocus: true, testID: 'pdp_zoom_images_list_video' });
+  renderVideo({ isInView: true, testID: 'pdp_zoom_images_list_video' });
   await press('Play');
   expect(screen.queryByRole('button', { name: 'Pause' })).toBeNull();
   await press('Show controls');

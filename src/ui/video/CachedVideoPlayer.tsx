@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { toSandboxUrlIfNeeded } from '@/platform/hosts';
-import { getCachedVideo } from '@/platform/videoCache';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { cacheVideo } from '@/platform/videoCache';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
 import type { RemoteImageProps } from '../images/imageProps';
 import { RemoteImage } from '../images/RemoteImage';
@@ -18,13 +18,13 @@ interface Props {
   /** URL of the video. Nothing is shown unless it ends with a video file's extension. */
   uri?: string;
   /** URL of the thumbnail. */
-  thumnailimag?: string;
+  thumbnailUrl?: string;
   /** Description of the thumbnail for screen readers. */
   alt?: string;
   style?: StyleProp<ViewStyle>;
   resizeMode?: RemoteImageProps['fit'];
   /** Whether this video is in view and may play. */
-  playFocus?: boolean;
+  isInView?: boolean;
   /** Keeps the video paused, whatever the shopper presses. */
   externalPause?: boolean;
   /** Whether the video is on the product page itself, not among the zoomed images. */
@@ -47,7 +47,7 @@ const PLAY_BUTTONS = {
   ended: { icon: 'replay', label: 'Replay' },
 } as const;
 
-const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(state).video?.isAutoPlay ?? false;
+const isAutoPlayEnabled = (state: RootState) => getConfiguration(state).video?.isAutoPlay ?? false;
 
 /**
  * Returns the URL to play, or an empty text until it is known. When a video comes into view for the first time, it is
@@ -63,7 +63,7 @@ function useVideoUrl(uri: string, isInView: boolean) {
     const hasBeenInView = lastUriInView.current === uri;
     if (!hasBeenInView) return setVideoUrl(uri);
     const controller = new AbortController();
-    getCachedVideo(uri, controller.signal).then((url) => {
+    cacheVideo(uri, controller.signal).then((url) => {
       if (!controller.signal.aborted) setVideoUrl(url);
     });
     return () => controller.abort();
@@ -91,19 +91,19 @@ const RoundButton = ({ icon, label, position, onPress }: RoundButtonProps) => (
 
 function Player({
   uri,
-  thumnailimag: thumbnailUrl,
+  thumbnailUrl,
   alt = '',
   style,
   resizeMode = 'contain',
-  playFocus: isInView = false,
-  externalPause: isPausedByParent = false,
-  isFromPDP: isOnProductPage = false,
+  isInView = false,
+  externalPause = false,
+  isFromPDP = false,
   testID,
 }: Props & { uri: string }) {
   const autoplay = useSelector(isAutoPlayEnabled);
   // Among the zoomed images of the product page, videos have this test ID.
   const isZoomed = testID === 'pdp_zoom_images_list_video';
-  const pagePositions = isOnProductPage ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
+  const pagePositions = isFromPDP ? BUTTON_POSITIONS.product : BUTTON_POSITIONS.plain;
   const buttonPositions = isZoomed ? BUTTON_POSITIONS.zoomed : pagePositions;
 
   const videoUrl = useVideoUrl(uri, isInView);
@@ -136,7 +136,7 @@ function Player({
           testID={testID}
           alt={alt}
           source={thumbnailUrl}
-          imageLoader="loading_150@2x.png"
+          placeholderName="loading_150@2x.png"
           fit={resizeMode}
           onLoad={({ width, height }) => setThumbnailRatio(width / height || 1)}
           style={styles.thumbnail}
@@ -146,7 +146,7 @@ function Player({
         <VideoElement
           ref={video}
           source={toSandboxUrlIfNeeded(videoUrl)}
-          paused={playState !== 'playing' || !isInView || isPausedByParent}
+          paused={playState !== 'playing' || !isInView || externalPause}
           muted={muted}
           onLoad={({ width, height }) => {
             setVideoRatio(width / height || 0);

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { getAnimImage as getPatternImage } from '../images/shopImages';
+import { getPatternImage } from '../images/shopImages';
 import { TintedImage } from '../images/TintedImage';
 import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';

@@ -38,9 +38,9 @@ export function Carousel<Page>({
   label,
   pages,
   renderPage,
-  interval: turnIntervalMs,
+  interval,
   onTurn,
-  dots: dotStyle,
+  dots,
   testID,
   frameTestID,
   pageTestID,
@@ -72,9 +72,9 @@ export function Carousel<Page>({
   // The timer starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
   useEffect(() => {
     if (!copiesPerSide || isPaused) return;
-    const timer = setInterval(() => scrollAutomatically(currentIndex + 1), turnIntervalMs);
+    const timer = setInterval(() => scrollAutomatically(currentIndex + 1), interval);
     return () => clearInterval(timer);
-  }, [copiesPerSide, turnIntervalMs, currentIndex, isPaused]);
+  }, [copiesPerSide, interval, currentIndex, isPaused]);
 
   function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const exactPosition = nativeEvent.contentOffset.x / width - copiesPerSide;
@@ -139,16 +139,13 @@ export function Carousel<Page>({
           );
         })}
       </ScrollView>
-      {dotStyle && count > 1 && (
-        <View style={[styles.dots, { bottom: dotStyle.bottom }]} aria-hidden>
+      {dots && count > 1 && (
+        <View style={[styles.dots, { bottom: dots.bottom }]} aria-hidden>
           {pages.map((_, index) => (
             <View
               key={index}
-              testID={index === currentIndex ? dotStyle.testID : undefined}
-              style={[
-                styles.dot,
-                index === currentIndex && [styles.active, { backgroundColor: dotStyle.color }],
-              ]}
+              testID={index === currentIndex ? dots.testID : undefined}
+              style={[styles.dot, index === currentIndex && [styles.active, { backgroundColor: dots.color }]]}
             />
           ))}
         </View>

@@ -15,7 +15,7 @@ interface Props {
   explanationTestID?: string;
 }
 
-interface TooltipPlace {
+interface TooltipPosition {
   left?: number;
   right?: number;
   top?: number;
@@ -23,32 +23,32 @@ interface TooltipPlace {
 }
 
 /**
- * Positions a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref, and `place` to
- * `Tooltip`. `place` is only set between the calls of `show` and `hide`.
+ * Positions a tooltip beside a view, on the side with more space. Pass `anchor` as the view's ref, and `position` to
+ * `Tooltip`. `position` is only set between the calls of `show` and `hide`.
  */
 export function useTooltip() {
   const anchor = useRef<View>(null);
   // In a wide browser window, the app is a column in the middle. These are the dimensions of the column.
   const { width: appWidth, height: appHeight } = useWindowDimensions();
-  const [place, setPlace] = useState<TooltipPlace>();
+  const [position, setPosition] = useState<TooltipPosition>();
   const show = () =>
     // `left` and `top` are the distances from the app's edges, not from those of the browser window.
     anchor.current?.measure((_x, _y, width, height, left, top) => {
       const isInLeftHalf = left + width / 2 <= appWidth / 2;
       const isInUpperHalf = top < appHeight / 2;
-      setPlace({
+      setPosition({
         ...(isInLeftHalf ? { left } : { right: appWidth - left - width }),
         ...(isInUpperHalf ? { top: top + height } : { bottom: appHeight - top }),
       });
     });
-  return { anchor, place, show, hide: () => setPlace(undefined) };
+  return { anchor, position, show, hide: () => setPosition(undefined) };
 }
 
 interface TooltipProps {
   /** Name for screen readers. */
   label: string;
   /** Where the tooltip is shown on the screen, from `useTooltip`. */
-  place: TooltipPlace;
+  position: TooltipPosition;
   onClose: () => void;
   testID?: string;
   children: ReactNode;
@@ -58,14 +58,14 @@ const MAX_TOOLTIP_WIDTH = 300;
 const SCREEN_MARGIN = 16;
 
 /** Tooltip with an arrow, above the dimmed page. A tap anywhere closes it. */
-export function Tooltip({ label, place, onClose, testID, children }: TooltipProps) {
+export function Tooltip({ label, position, onClose, testID, children }: TooltipProps) {
   const { width } = useWindowDimensions();
-  const availableWidth = width - (place.left ?? place.right ?? 0) - SCREEN_MARGIN;
+  const availableWidth = width - (position.left ?? position.right ?? 0) - SCREEN_MARGIN;
   const maxWidth = Math.min(MAX_TOOLTIP_WIDTH, availableWidth);
   return (
     <Overlay label={label} onClose={onClose} fades>
       <Pressable
-        style={[styles.tooltip, place, { maxWidth }]}
+        style={[styles.tooltip, position, { maxWidth }]}
         onPress={onClose}
         accessible={false}
         tabIndex={-1}
@@ -73,8 +73,8 @@ export function Tooltip({ label, place, onClose, testID, children }: TooltipProp
         <View
           style={[
             styles.arrow,
-            place.left === undefined ? styles.arrowRight : styles.arrowLeft,
-            place.top === undefined ? styles.arrowDown : styles.arrowUp,
+            position.left === undefined ? styles.arrowRight : styles.arrowLeft,
+            position.top === undefined ? styles.arrowDown : styles.arrowUp,
           ]}
         />
         <View testID={testID} style={styles.box}>
@@ -87,7 +87,7 @@ export function Tooltip({ label, place, onClose, testID, children }: TooltipProp
 
 /** Button that shows an explanation in a tooltip. */
 export function ExplanationButton({ children, explanation, label, style, testID, explanationTestID }: Props) {
-  const { anchor, place, show, hide } = useTooltip();
+  const { anchor, position, show, hide } = useTooltip();
   return (
     <>
       <Pressable
@@ -103,8 +103,8 @@ export function ExplanationButton({ children, explanation, label, style, testID,
           {children ?? <HelpIcon />}
         </View>
       </Pressable>
-      {place && (
-        <Tooltip label={label} place={place} onClose={hide} testID={explanationTestID}>
+      {position && (
+        <Tooltip label={label} position={position} onClose={hide} testID={explanationTestID}>
           {explanation}
         </Tooltip>
       )}

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale';
-import { useKeyboardHandler as useKeyboardHeight } from './useKeyboardHandler';
+import { useKeyboardHeight } from './useKeyboardHeight';
 
 /**
  * Keeps its content at the bottom while the page scrolls. Its buttons grow less with the font size setting, because they

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { Keyboard, ScrollView, type ScrollViewProps } from 'react-native';
-import { useKeyboardHandler as useKeyboardHeight } from './useKeyboardHandler';
+import { useKeyboardHeight } from './useKeyboardHeight';
 
 /** Space below the content while the keyboard is closed, in points. */
 const DEFAULT_PADDING = 8;
@@ -19,29 +19,29 @@ interface Props extends ScrollViewProps {
  * An iPhone also scrolls to the focused field by itself.
  */
 export function KeyboardAwareScrollView({
-  enableKeyboardHandling: isKeyboardHandled = true,
-  keyboardPadding: spaceAboveKeyboard = 50,
-  keyboardGap: marginBelowView = 16,
+  enableKeyboardHandling = true,
+  keyboardPadding = 50,
+  keyboardGap = 16,
   testID,
   style,
   contentContainerStyle,
   ...props
 }: Props) {
-  const keyboardHeight = useKeyboardHeight(isKeyboardHandled);
+  const keyboardHeight = useKeyboardHeight(enableKeyboardHandling);
   const isKeyboardOpen = keyboardHeight !== undefined;
-  const paddingBottom = isKeyboardOpen ? keyboardHeight + spaceAboveKeyboard : DEFAULT_PADDING;
+  const paddingBottom = isKeyboardOpen ? keyboardHeight + keyboardPadding : DEFAULT_PADDING;
   return (
     <ScrollView
       testID={testID || 'keyboard_aware_scroll_view'}
-      showsVerticalScrollIndicator={isKeyboardHandled}
+      showsVerticalScrollIndicator={enableKeyboardHandling}
       keyboardShouldPersistTaps="handled"
       // Closes the keyboard when the shopper drags. `keyboardDismissMode` would react to any scrolling in a browser.
-      onScrollBeginDrag={isKeyboardHandled ? Keyboard.dismiss : undefined}
+      onScrollBeginDrag={enableKeyboardHandling ? Keyboard.dismiss : undefined}
       // Only exists on iPhones.
-      automaticallyAdjustKeyboardInsets={isKeyboardHandled}
+      automaticallyAdjustKeyboardInsets={enableKeyboardHandling}
       {...props}
-      style={[style, isKeyboardOpen && { marginBottom: marginBelowView }]}
-      contentContainerStyle={[contentContainerStyle, isKeyboardHandled && { paddingBottom }]}
+      style={[style, isKeyboardOpen && { marginBottom: keyboardGap }]}
+      contentContainerStyle={[contentContainerStyle, enableKeyboardHandling && { paddingBottom }]}
     />
   );
 }

@@ -16,13 +16,7 @@ interface Props {
 }
 
 /** Reports when its content becomes visible in the window, and when it is hidden again. */
-export function VisibilitySensor({
-  onChange,
-  threshold: margin = 0,
-  triggerOnce = false,
-  children,
-  ...view
-}: Props) {
+export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false, children, ...view }: Props) {
   const container = useRef<View>(null);
   const isWatched = onChange !== undefined;
   const reportChange = useEffectEvent((isVisible: boolean) => onChange?.(isVisible));
@@ -34,9 +28,9 @@ export function VisibilitySensor({
       if (triggerOnce) stopWatching();
       reportChange(isVisible);
     };
-    const stopWatching = watchVisibility(container.current, margin, handleChange, isPageFocused);
+    const stopWatching = watchVisibility(container.current, threshold, handleChange, isPageFocused);
     return stopWatching;
-  }, [isWatched, margin, triggerOnce, isPageFocused]);
+  }, [isWatched, threshold, triggerOnce, isPageFocused]);
   return (
     <View ref={container} collapsable={false} {...view}>
       {children}

@@ -93,6 +93,6 @@ export async function chooseCollectionAndStartPaymentStep(cart: Cart, shopper: S
   if (!store) return sendError(c, 400, 'ValidationError', 'No such store');
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
   const [pincode] = store.city;
-  Object.assign(cart, { isCollected: true, pincode, store: storeCode, collector });
+  Object.assign(cart, { isCollected: true, pincode, pickupStoreCode: storeCode, collector });
   return startPaymentStep(cart, shopper, c);
 }

@@ -42,7 +42,7 @@ const withCart =
   (c: CartContext) => {
     const cart = findCartById(c.req.param('id'), c.var.concept, c.var.shopper);
     if (!cart) return sendCartNotFound(c);
-    if (!keepsBankOffer) cart.bankOffer = undefined;
+    if (!keepsBankOffer) cart.bankOfferKey = undefined;
     return handle(cart, c);
   };
 

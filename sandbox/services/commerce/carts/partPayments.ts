@@ -32,7 +32,8 @@ export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
  * Converts an online cart or the cart of a store to the backend's record. The two kinds of carts have different
  * records.
  */
-const toOnlineOrStoreRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : toCartRecord(cart));
+const toOnlineOrStoreRecord = (cart: Cart) =>
+  cart.visitedStoreCode ? toStoreCartRecord(cart) : toCartRecord(cart);
 
 /**
  * Pays a part of an online order with reward points. The request's form contains the cart's ID. In a store, the path
@@ -48,7 +49,7 @@ export async function redeemPointsForOnlineCart(c: SignedInContext) {
 export async function redeemPoints(cart: Cart, c: Context) {
   const form = new URLSearchParams(await c.req.text());
   // Remove the bank's discount, because it was calculated for another amount.
-  cart.bankOffer = undefined;
+  cart.bankOfferKey = undefined;
   const points = Number(form.get('redeemPoints'));
   const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = toCartRecord(cart).loyaltyInfo ?? {};
   // The app sends zero points if the shopper no longer wants to pay with points.

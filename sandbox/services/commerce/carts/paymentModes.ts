@@ -30,7 +30,7 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
  * and the bank's discount, because they depend on the payment mode.
  */
 export function getAmountLeftForPaymentMode(cart: Cart) {
-  const termsWithoutFeeAndBankDiscount = { ...cart, payMode: undefined, bankOffer: undefined };
+  const termsWithoutFeeAndBankDiscount = { ...cart, payMode: undefined, bankOfferKey: undefined };
   return calculateTotals(cart.entries, cart.owner, termsWithoutFeeAndBankDiscount).total;
 }
 

@@ -56,7 +56,7 @@ const toCustomerData = ({ firstName, lastName, uid, signInMobile }: Shopper): Cu
 });
 
 /** Returns the stores where the shopper can collect the order, nearest first. */
-function getCollectionStores({ concept, pincode, store: selectedStoreCode }: Cart): CollectionStore[] {
+function getCollectionStores({ concept, pincode, pickupStoreCode }: Cart): CollectionStore[] {
   if (sandboxData.storePickup === 'no store') return [];
   const [defaultCity] = CITIES;
   const stores = getStoresByDistance(findServedCity(pincode) ?? defaultCity, concept);
@@ -66,7 +66,7 @@ function getCollectionStores({ concept, pincode, store: selectedStoreCode }: Car
     address: { formattedAddress: address, postalCode: cityPincode },
     workingHours: hours,
     geoPoint: { latitude, longitude },
-    isDefault: code === selectedStoreCode,
+    isDefault: code === pickupStoreCode,
   }));
 }
 

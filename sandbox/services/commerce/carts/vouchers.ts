@@ -75,7 +75,7 @@ export async function addVoucher(cart: Cart, c: CartContext) {
   const error = applyVoucher(cart, code, createLines(cart.entries, cart.owner));
   return error
     ? sendError(c, 400, 'VoucherOperationError', error)
-    : c.json({ appliedVoucherCodes: cart.vouchers });
+    : c.json({ appliedVoucherCodes: cart.voucherCodes });
 }
 
 /**
@@ -84,5 +84,5 @@ export async function addVoucher(cart: Cart, c: CartContext) {
  */
 export function deleteVoucher(cart: Cart, c: CartContext) {
   removeVoucher(cart, c.req.param('voucher') ?? '');
-  return c.json({ appliedVoucherCodes: cart.vouchers ?? [] });
+  return c.json({ appliedVoucherCodes: cart.voucherCodes ?? [] });
 }

@@ -47,7 +47,7 @@ function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDef
 }
 
 export function getSavedCards(cart: Cart, { cards }: Shopper) {
-  const { total } = calculateTotals(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
+  const { total } = calculateTotals(cart.entries, cart.owner, { ...cart, bankOfferKey: undefined });
   const records = cards.map((card, index) => toCardRecord(card, { amount: total, isDefault: index === 0 }));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
@@ -86,11 +86,14 @@ export const cardOffers = new Hono<CommerceEnv>()
     const cart = findCartById(c.req.query('cartId') ?? '', concept, shopper);
     if (!cart) return sendCartNotFound(c);
     const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
-    const { bankOffer: discount } = calculateTotals(cart.entries, shopper, { ...cart, bankOffer: offerKey });
+    const { bankOffer: discount } = calculateTotals(cart.entries, shopper, {
+      ...cart,
+      bankOfferKey: offerKey,
+    });
     if (!discount) {
       return sendError(c, 400, 'BankOfferError', 'This offer does not apply to this order');
     }
     // The discount ends as soon as the app requests or changes the cart.
-    cart.bankOffer = offerKey;
+    cart.bankOfferKey = offerKey;
     return c.json(toCartRecord(cart));
   });

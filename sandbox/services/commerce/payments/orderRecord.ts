@@ -15,10 +15,10 @@ const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 /** Returns the store where the shopper collects the order, or undefined if the order is delivered to an address. */
 function getCollectionStore({
   isCollected,
-  store: storeCode,
+  pickupStoreCode,
   concept,
 }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
-  const store = isCollected && getAllStores(concept).find(({ code }) => code === storeCode);
+  const store = isCollected && getAllStores(concept).find(({ code }) => code === pickupStoreCode);
   if (!store) return undefined;
   const { code, name, address, city, hours, latitude, longitude } = store;
   const [pincode] = city;
@@ -53,7 +53,7 @@ function getOrderRecipient(
 export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
   const lines = createLines(entries, buyer);
-  const vouchers = evaluateVouchers(order.vouchers, lines, buyer);
+  const vouchers = evaluateVouchers(order.voucherCodes, lines, buyer);
   const { total, parcelCharge = 0, vanCharge = 0 } = calculateOrderTotals(order);
   const deliveryPointOfService = getCollectionStore(order);
   const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });

@@ -70,7 +70,7 @@ function getPaymentErrorCodes(cart: Cart, requestedMode: string, shownOfferKey?:
   if (needsDelivery && address && !isVanSlotAvailable(cart)) errorCodes.push(VAN_UNAVAILABLE_ERROR);
   if (!isFullyPaid && !isModeAvailable(cart, requestedMode)) errorCodes.push('cart.paymentmode.missing');
   // With another discount, the total would differ from the one that the shopper saw.
-  if (shownOfferKey !== cart.bankOffer) errorCodes.push('cart.doublePromotion.error');
+  if (shownOfferKey !== cart.bankOfferKey) errorCodes.push('cart.doublePromotion.error');
   return errorCodes;
 }
 

@@ -5,7 +5,7 @@ import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
 import type { ShippingReturnPolicy, Subscription } from '@/features/product/state/availability';
 import type { ProductReferences } from '@/features/product/state/completeLook';
 import type { SocialProof } from '@/features/product/state/productPage';
-import type { ReviewRecord, ReviewsAnswer } from '@/features/product/state/reviews';
+import type { ReviewRecord, ReviewsResponse } from '@/features/product/state/reviews';
 import type { BrandSizeInfo } from '@/features/product/state/sizes';
 import { DELIVERY_CHARGES } from '../../../business/basket';
 import { addMembershipFromSegments } from '../../../business/membership';
@@ -78,7 +78,7 @@ function sendProduct(product: Product, c: ProductContext) {
 }
 
 const sendReviews = (product: Product, c: ProductContext) =>
-  c.json<ReviewsAnswer>({
+  c.json<ReviewsResponse>({
     reviews: getReviews(product).map(
       ({ id, title, text, stars, date, author, useful, notUseful }): ReviewRecord => ({
         id,

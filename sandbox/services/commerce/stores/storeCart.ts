@@ -26,8 +26,7 @@ export const withOwnStoreCart = (handle: StoreCartHandler) => (c: StoreContext) 
   const { concept, shopper: owner } = c.var;
   if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { store: visitedStoreCode } = c.req.param();
-  const cart =
-    findCart(concept, { owner, inStore: visitedStoreCode }) ?? addCart(concept, owner, visitedStoreCode);
+  const cart = findCart(concept, { owner, visitedStoreCode }) ?? addCart(concept, owner, visitedStoreCode);
   return handle(cart, c);
 };
 
@@ -35,6 +34,6 @@ export const withOwnStoreCart = (handle: StoreCartHandler) => (c: StoreContext) 
 export const withGuestStoreCart =
   (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
     const { store: visitedStoreCode, guid } = c.req.param();
-    const cart = findCart(c.var.concept, { guestCartGuid: guid, inStore: visitedStoreCode });
+    const cart = findCart(c.var.concept, { guestCartGuid: guid, visitedStoreCode });
     return cart ? handle(cart, c) : sendCartNotFound(c);
   };

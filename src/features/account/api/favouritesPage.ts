@@ -7,7 +7,7 @@ export interface FavouritesResponse<Entry> {
   pagination?: Partial<Pagination>;
 }
 
-export const fetchLoginUserFavouriteListApi = <Entry>(
+export const sendFavouritesRequest = <Entry>(
   { currentPage, pageSize, segments }: FavouritesRequest & { segments: QueryParameters },
   { token }: { token: string },
 ) =>
@@ -17,3 +17,6 @@ export const fetchLoginUserFavouriteListApi = <Entry>(
     query: { currentPage, pageSize, fields: 'FULL', ...segments },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { sendFavouritesRequest as fetchLoginUserFavouriteListApi };

@@ -18,7 +18,7 @@ export const myAccountMenuApi = (_: object, { token }: RequestToken) =>
     token,
   });
 
-export const getMyCreditWalletBalanceAPI = (_: object, { token }: RequestToken) =>
+export const fetchCreditBalance = (_: object, { token }: RequestToken) =>
   sendBackendRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
 
 /** The backend requires a PIN, but accepts an empty one. */
@@ -33,3 +33,6 @@ export const giftCardBalanceCheckApi = (
     json: { cardNumber, pin: '' },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchCreditBalance as getMyCreditWalletBalanceAPI };

@@ -6,11 +6,11 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   GIFTCARD_RESEND_API_NAME,
   MAX_ITEM_ORDER_PAGE_COUNT,
-  OFFLINE_TO_ONLINE_API_METHOD_NAME as STORE_ORDERS_API_NAME,
+  STORE_ORDERS_API_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { AJAX_HEADERS, getFromWebShop } from '@/features/auth/api/webShop';
-import { fetcher } from '@/services/apiUtils';
+import { fetchOrReturnError } from '@/services/apiUtils';
 import {
   ApiError,
   type ApiFailure,
@@ -109,7 +109,7 @@ async function requireSuccess(response: Promise<OrderChangeResponse>, successFie
 const isReturn = ({ type }: CancellationOrReturnRequest) => type !== 'cancel';
 
 /** Requests the cancellation or the return of some items of an order. */
-export const cancelReturnOrderApi = (request: CancellationOrReturnRequest) => {
+export const sendCancellationOrReturn = (request: CancellationOrReturnRequest) => {
   const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = request;
   const { isCNC: isClickAndCollect, addressId: storeAddressId } = request;
   const path = getLocalisedPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
@@ -125,7 +125,7 @@ export const cancelReturnOrderApi = (request: CancellationOrReturnRequest) => {
   return requireSuccess(sendAccountRequest(path, request, { query, json }), 'success');
 };
 
-export const cancelReturnChargesApi = (request: CancellationOrReturnRequest) =>
+export const fetchCancelOrReturnCharges = (request: CancellationOrReturnRequest) =>
   sendAccountRequest<{ convenienceCharge?: number | string }>(
     getLocalisedPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
     request,
@@ -168,7 +168,7 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
     textAllowed: true,
   });
 
-export const subscribeMail = ({ email }: { email: string }) =>
+export const sendNewsletterSubscription = ({ email }: { email: string }) =>
   getFromWebShop<unknown>(['newsletter', 'subscribe'], {
     query: { email },
     textAllowed: true,
@@ -191,7 +191,7 @@ const createStoreOrdersError = (
   } as ApiFailure);
 
 /** Fetches the orders that were placed in stores with a mobile number. Throws an `ApiError` if the request fails. */
-export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
+export async function fetchStoreOrders(request: StoreOrdersRequest) {
   const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
   // The app always knows its own concept, so only the user ID can be missing.
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
@@ -202,10 +202,10 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
+  const response = await fetchOrReturnError(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
-  // `fetcher` returns the error if no response arrives, instead of throwing it.
+  // `fetchOrReturnError` returns the error if no response arrives, instead of throwing it.
   if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
   const text = await response.text().catch(() => '');
   // A 404 response only means that there are no such orders, so its text isn't an error message.
@@ -217,3 +217,11 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
     throw createStoreOrdersError(response);
   }
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchCancelOrReturnCharges as cancelReturnChargesApi,
+  fetchStoreOrders as offlineToOnlineOrderDetailsApi,
+  sendCancellationOrReturn as cancelReturnOrderApi,
+  sendNewsletterSubscription as subscribeMail,
+};

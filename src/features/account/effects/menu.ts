@@ -8,7 +8,7 @@ import { logForDeveloper } from '@/platform/log';
 import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { createRequestWorker, type StartAction, watch } from '@/services/workers';
-import { getMyCreditWalletBalanceAPI, giftCardBalanceCheckApi, myAccountMenuApi } from '../api/menu';
+import { fetchCreditBalance, giftCardBalanceCheckApi, myAccountMenuApi } from '../api/menu';
 import {
   type GiftCardBalanceRequest,
   giftCardBalanceCheckFailure,
@@ -24,7 +24,7 @@ export const watchMyAccountMenu = watch(
 export const watchGetMyCreditWalletBalancePage = watch(
   GET_MY_CREDIT_WALLET_BALANCE_REQUEST.START,
   'every',
-  createRequestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
+  createRequestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, fetchCreditBalance),
 );
 
 /**

@@ -6,13 +6,13 @@ import {
   cancelReturnChargesRequest,
   cancelReturnOrderRequest,
   createExchangeRequest,
-  getorderDetailsPage,
-  getordersPage,
   getVariantListRequest,
   giftCardResendRequest,
+  orderDetailsPageRequest,
+  ordersPageRequest,
 } from '../state/orders';
 import { getProfile, postSubscribeMail, updateProfile } from '../state/profile';
-import { offlineToOnline } from '../state/storeOrders';
+import { loadStoreOrders } from '../state/storeOrders';
 
 const orderRequest = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
 const returnLines = [{ entry: 1 }];
@@ -25,13 +25,13 @@ const FORM = 'application/x-www-form-urlencoded';
 const REQUESTS: [request: string, start: UnknownAction, body: object | undefined, type?: string][] = [
   [
     'GET in/en/orders/orderlist?orderRefineCode=all&isStoreOrder=false&currentPage=3&pageSize=10',
-    getordersPage({ orderRefineCode: 'all', currentPage: 2 }),
+    ordersPageRequest({ orderRefineCode: 'all', currentPage: 2 }),
     undefined,
     '',
   ],
   [
     'GET in/en/orderDetails/order-code/7%2F1?isStoreOrder=true&position=3',
-    getorderDetailsPage({ ...orderRequest, isStoreOrder: true, position: 3, comboPosition: -1 }),
+    orderDetailsPageRequest({ ...orderRequest, isStoreOrder: true, position: 3, comboPosition: -1 }),
     undefined,
     '',
   ],
@@ -76,7 +76,7 @@ const REQUESTS: [request: string, start: UnknownAction, body: object | undefined
   ],
   [
     'GET omnicommerce/mobile-number/9876543210/store-invoice/',
-    offlineToOnline({ offlineToOnlineUserId: '9876543210' }),
+    loadStoreOrders({ offlineToOnlineUserId: '9876543210' }),
     undefined,
     FORM,
   ],
@@ -110,7 +110,7 @@ const RESPONSES: [string, ResponseCase][] = [
   [
     "a shopper who isn't signed in to the web shop has no orders",
     {
-      start: getordersPage({ orderRefineCode: 'all' }),
+      start: ordersPageRequest({ orderRefineCode: 'all' }),
       response: { match: 'orderlist', status: 401, body: {} },
       select: (state) => state.ordersPageReducer,
       outcome: { fetched: true, error: false, data: {} },
@@ -150,7 +150,7 @@ const RESPONSES: [string, ResponseCase][] = [
   [
     'the first order from a store is selected',
     {
-      start: offlineToOnline({ offlineToOnlineUserId: '9' }),
+      start: loadStoreOrders({ offlineToOnlineUserId: '9' }),
       response: { match: 'store-invoice', status: 200, body: { entries } },
       select: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineUserSelectedOrder: { data: entries[0] }, processing: false },
@@ -159,7 +159,7 @@ const RESPONSES: [string, ResponseCase][] = [
   [
     "orders from stores can't be loaded without a mobile number",
     {
-      start: offlineToOnline({ offlineToOnlineUserId: '' }),
+      start: loadStoreOrders({ offlineToOnlineUserId: '' }),
       response: { match: 'store-invoice', status: 200, body: { entries } },
       select: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineOrderData: { error: { status: 0 }, data: {} }, processing: false },
@@ -173,7 +173,7 @@ test.each(RESPONSES)('requests to the web shop: %s', async (_, { start, response
   await waitFor(() => expect(select(store.getState())).toMatchObject(outcome as object));
 });
 
-const storeOrdersRequest = offlineToOnline({ offlineToOnlineUserId: '9' });
+const storeOrdersRequest = loadStoreOrders({ offlineToOnlineUserId: '9' });
 const getStoreOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
 const profileUpdate = updateProfile({ formValues: {}, cookies: {} });
 const getProfileUpdateError = (state: RootState) => state.updateProfileReducer.error;

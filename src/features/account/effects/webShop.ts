@@ -18,7 +18,7 @@ import {
 import { INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { RequestActionTypes } from '@/config/createActionTypes';
-import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
+import { waitForConfiguration } from '@/services/configuration/fetchConfiguration';
 import { toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import { withLoadingState } from '@/services/withCleanup';
@@ -35,15 +35,15 @@ import {
   showResendSuccess,
 } from '../state/orders';
 import {
-  addOfflineToOnlineSelectedOrder,
-  clearOfflineToOnlineSelectedOrder,
-  getOfflineToOnlineOrderDataFailure,
-  getOfflineToOnlineOrderDataReset,
-  getOfflineToOnlineOrderDataSuccess,
-  hideOfflineToOnlineProcessing,
-  offlineToOnlineFailure,
+  clearStoreOrders,
+  deselectStoreOrder,
+  hideStoreOrdersProcessing,
+  loadStoreOrdersFailure,
   type StoreOrdersRequest,
-  showOfflineToOnlineProcessing,
+  selectStoreOrder,
+  setStoreOrders,
+  setStoreOrdersError,
+  showStoreOrdersProcessing,
 } from '../state/storeOrders';
 
 interface WebShopRequestOptions<Query, Response> {
@@ -65,7 +65,7 @@ const watchWebShopRequest = <Query, Response>(
     try {
       const response = yield* call(sendRequest, payload);
       for (const action of getNextActions(response, payload)) yield* put(action);
-      if (needsConfiguration) yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
+      if (needsConfiguration) yield* waitForConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
       yield* put({ type: types.REJECTED, payload: toApiFailure(error) });
     }
@@ -84,12 +84,12 @@ export const watchOrderDetailsPage = watchWebShopRequest(
 );
 export const watchCancelReturnOrder = watchWebShopRequest(
   CANCEL_RETURN_ORDER_REQUEST,
-  web.cancelReturnOrderApi,
+  web.sendCancellationOrReturn,
 );
 /** If a cancellation or return costs something, shows the charge first. Otherwise, requests it immediately. */
 export const watchCancelReturnCharges = watchWebShopRequest(
   CANCEL_RETURN_CHARGES_REQUEST,
-  web.cancelReturnChargesApi,
+  web.fetchCancelOrReturnCharges,
   {
     getNextActions: (response, request: CancellationOrReturnRequest) =>
       response.convenienceCharge
@@ -103,29 +103,25 @@ export const watchGiftCardResend = watchWebShopRequest(GIFT_CARD_RESEND_REQUEST,
   getNextActions: (response) =>
     response.success ? [giftCardResendSuccess(response), showResendSuccess()] : [],
 });
-export const watchSubscribe = watchWebShopRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
+export const watchSubscribe = watchWebShopRequest(SUBSCRIBE_MAIL_REQUEST, web.sendNewsletterSubscription);
 
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,
   'latest',
   ({ payload }) =>
-    withLoadingState(
-      showOfflineToOnlineProcessing,
-      hideOfflineToOnlineProcessing,
-      function* handleOfflineToOnline() {
-        try {
-          const storeOrders = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
-          if (!storeOrders) return;
-          yield* put(clearOfflineToOnlineSelectedOrder());
-          yield* put(getOfflineToOnlineOrderDataReset());
-          yield* put(getOfflineToOnlineOrderDataSuccess(storeOrders));
-          const [firstOrder] = toList(storeOrders.entries);
-          if (firstOrder) yield* put(addOfflineToOnlineSelectedOrder(firstOrder));
-        } catch (error) {
-          const failure = toApiFailure(error, INTERNET_NOT_WORKING);
-          yield* put(getOfflineToOnlineOrderDataFailure(failure));
-          yield* put(offlineToOnlineFailure(failure));
-        }
-      },
-    ),
+    withLoadingState(showStoreOrdersProcessing, hideStoreOrdersProcessing, function* handleStoreOrders() {
+      try {
+        const storeOrders = yield* call(web.fetchStoreOrders, payload);
+        if (!storeOrders) return;
+        yield* put(deselectStoreOrder());
+        yield* put(clearStoreOrders());
+        yield* put(setStoreOrders(storeOrders));
+        const [firstOrder] = toList(storeOrders.entries);
+        if (firstOrder) yield* put(selectStoreOrder(firstOrder));
+      } catch (error) {
+        const failure = toApiFailure(error, INTERNET_NOT_WORKING);
+        yield* put(setStoreOrdersError(failure));
+        yield* put(loadStoreOrdersFailure(failure));
+      }
+    }),
 );

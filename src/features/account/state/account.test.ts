@@ -1,23 +1,19 @@
 import { GIFT_CARD_RECEIVER_DETAILS_MODAL } from '@/config/actionTypes';
 import {
-  allFavRequestFailure,
-  allFavRequestSuccess,
-  getUserFavResponse,
+  favouriteCodesFailure,
+  favouriteCodesSuccess,
+  getFavouritesByCode,
 } from '@/features/catalogue/state/favouriteCodes';
 import { toApiFailure } from '@/services/http';
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import { resetRemoveFavouriteItem, setRemoveFavouriteItem, setUserFavouriteItems } from './favouritesPage';
+import { resetFavouriteRemoval, setFavouriteRemoval, setFavouritesPage } from './favouritesPage';
 import { getMyAccountMenuData, myAccountMenuFailure, myAccountMenuInit, myAccountMenuSuccess } from './menu';
 import { hideResendSuccess, showResendSuccess } from './orders';
-import {
-  addOfflineToOnlineSelectedOrder,
-  getOfflineToOnlineOrderDataFailure,
-  getOfflineToOnlineOrderDataSuccess,
-} from './storeOrders';
+import { selectStoreOrder, setStoreOrders, setStoreOrdersError } from './storeOrders';
 import { getCreditBalanceValue, getMyCreditWalletBalanceSuccess } from './wallet';
 
 const noConnection = toApiFailure(new Error());
-const favourites = allFavRequestSuccess({ productCode: ['7', '8', '7'] });
+const favourites = favouriteCodesSuccess({ productCode: ['7', '8', '7'] });
 const page = {
   apiStatus: 'SUCCESS',
   pagination: {},
@@ -27,19 +23,24 @@ const nodes = [{ nodeId: 'orders' }];
 const order = { id: 1 };
 
 test.each<Transition>([
-  ['a product that is listed twice is one favourite', [favourites], getUserFavResponse, { 7: true, 8: true }],
+  [
+    'a product that is listed twice is one favourite',
+    [favourites],
+    getFavouritesByCode,
+    { 7: true, 8: true },
+  ],
   [
     "favourites stay marked if they can't be refreshed",
-    [favourites, allFavRequestFailure(noConnection)],
-    getUserFavResponse,
+    [favourites, favouriteCodesFailure(noConnection)],
+    getFavouritesByCode,
     { 7: true, 8: true },
   ],
   [
     'resetting a removal keeps the page of favourites',
     [
-      setUserFavouriteItems({ ...page, wishListEntries: [...page.wishListEntries] }),
-      setRemoveFavouriteItem({ apiStatus: 'ERROR', itemCode: '7' }),
-      resetRemoveFavouriteItem(),
+      setFavouritesPage({ ...page, wishListEntries: [...page.wishListEntries] }),
+      setFavouriteRemoval({ apiStatus: 'ERROR', itemCode: '7' }),
+      resetFavouriteRemoval(),
     ],
     (state) => state.userFavourites,
     { ...getStateAfter().userFavourites, favourites: page },
@@ -86,11 +87,7 @@ test.each<Transition>([
   ],
   [
     'the selected store order stays if the orders fail to load',
-    [
-      getOfflineToOnlineOrderDataSuccess({ entries: [order] }),
-      addOfflineToOnlineSelectedOrder(order),
-      getOfflineToOnlineOrderDataFailure(noConnection),
-    ],
+    [setStoreOrders({ entries: [order] }), selectStoreOrder(order), setStoreOrdersError(noConnection)],
     (state) => state.offlineToOnline,
     {
       offlineToOnlineOrderData: { error: noConnection, data: {} },

@@ -39,7 +39,7 @@ export interface FavouriteEntry {
   productData?: FavouriteProduct | null;
 }
 
-export interface Favourites {
+export interface FavouritesPage {
   apiStatus: ApiStatus;
   pagination: Partial<Pagination>;
   wishListEntries: FavouriteEntry[];
@@ -53,7 +53,7 @@ export interface FavouriteChange {
 }
 
 interface FavouritesState {
-  favourites: Favourites;
+  favourites: FavouritesPage;
   removeFavourite: FavouriteChange;
   addFavourite: FavouriteChange;
   processing: boolean;
@@ -75,7 +75,7 @@ export const FAVOURITE_PAGE_SIZE = 10;
 
 /** Page to load. It has the same fields as the pagination in a response. */
 export type FavouritesRequest = Partial<Pagination>;
-export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
+export const loadFavouritesPage = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,
   payload,
 });
@@ -85,15 +85,15 @@ export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: 
 });
 
 const pageSlice = createSliceWithActions(INITIAL_STATE, {
-  setUserFavouriteItems: [
+  setFavouritesPage: [
     'SET_USER_FAVOURITE_ITEMS',
-    (state, favourites: Favourites) => ({ ...state, favourites }),
+    (state, favourites: FavouritesPage) => ({ ...state, favourites }),
   ],
-  setRemoveFavouriteItem: [
+  setFavouriteRemoval: [
     'SET_REMOVE_FAVOURITE_ITEM',
     (state, removeFavourite: FavouriteChange) => ({ ...state, removeFavourite }),
   ],
-  resetRemoveFavouriteItem: [
+  resetFavouriteRemoval: [
     'RESET_SET_REMOVE_FAVOURITE_ITEM',
     (state) => ({ ...state, removeFavourite: NO_CHANGE }),
   ],
@@ -105,16 +105,16 @@ const pageSlice = createSliceWithActions(INITIAL_STATE, {
 });
 export const userFavouritesReducer = pageSlice.reducer;
 export const {
-  setUserFavouriteItems,
-  setRemoveFavouriteItem,
-  resetRemoveFavouriteItem,
+  setFavouritesPage,
+  setFavouriteRemoval,
+  resetFavouriteRemoval,
   showFavouritesProcessing,
   hideFavouritesProcessing,
 } = pageSlice.actions;
 
-export const getUserFavouritesData = (state: RootState) => state.userFavourites.favourites;
+export const getFavouritesPage = (state: RootState) => state.userFavourites.favourites;
 export const getUserFavouritesProcessing = (state: RootState) => state.userFavourites.processing;
-export const removeFavouriteStatus = (state: RootState) => state.userFavourites.removeFavourite;
+export const getFavouriteRemoval = (state: RootState) => state.userFavourites.removeFavourite;
 
 interface ChosenSize {
   data: SizeVariant & { index?: number };
@@ -123,9 +123,22 @@ interface ChosenSize {
 const NO_SIZE_CHOSEN: ChosenSize = { data: {} };
 
 const sizeSlice = createSliceWithActions(NO_SIZE_CHOSEN, {
-  favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
+  chooseFavouriteSize: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
 });
 export const favouriteSizeSelectReducer = sizeSlice.reducer;
-export const { favouriteSizeSelectAction } = sizeSlice.actions;
+export const { chooseFavouriteSize } = sizeSlice.actions;
 
-export const getFavouriteSizeSelector = (state: RootState) => state.favouriteSizeSelectReducer;
+export const getChosenFavouriteSize = (state: RootState) => state.favouriteSizeSelectReducer;
+
+/** Names under which the web shop uses this code. */
+export {
+  chooseFavouriteSize as favouriteSizeSelectAction,
+  type FavouritesPage as Favourites,
+  getChosenFavouriteSize as getFavouriteSizeSelector,
+  getFavouriteRemoval as removeFavouriteStatus,
+  getFavouritesPage as getUserFavouritesData,
+  loadFavouritesPage as getUserFavouriteItems,
+  resetFavouriteRemoval as resetRemoveFavouriteItem,
+  setFavouriteRemoval as setRemoveFavouriteItem,
+  setFavouritesPage as setUserFavouriteItems,
+};

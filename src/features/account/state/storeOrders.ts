@@ -25,16 +25,16 @@ export interface StoreOrders {
   entries?: object[];
 }
 
-export const offlineToOnline = (payload: StoreOrdersRequest) => ({ type: OFFLINE_TO_ONLINE_START, payload });
-export const offlineToOnlineSuccess = (payload: StoreOrders) => ({
+export const loadStoreOrders = (payload: StoreOrdersRequest) => ({ type: OFFLINE_TO_ONLINE_START, payload });
+export const loadStoreOrdersSuccess = (payload: StoreOrders) => ({
   type: OFFLINE_TO_ONLINE_FULFILLED,
   payload,
 });
-export const offlineToOnlineFailure = (payload: ApiFailure) => ({
+export const loadStoreOrdersFailure = (payload: ApiFailure) => ({
   type: OFFLINE_TO_ONLINE_REJECTED,
   payload,
 });
-export const offlineToOnlineReset = () => ({ type: OFFLINE_TO_ONLINE_CLEAR });
+export const loadStoreOrdersReset = () => ({ type: OFFLINE_TO_ONLINE_CLEAR });
 
 interface OrderData {
   error: null | ApiFailure;
@@ -43,39 +43,46 @@ interface OrderData {
 const NO_ORDERS: OrderData = { error: null, data: {} };
 
 const ordersSlice = createSliceWithActions(NO_ORDERS, {
-  getOfflineToOnlineOrderDataSuccess: [
+  setStoreOrders: [
     OFFLINE_TO_ONLINE_ORDER_DATA_FULFILLED,
     (_state, data: StoreOrders) => ({ error: null, data }),
   ],
-  getOfflineToOnlineOrderDataFailure: [
+  setStoreOrdersError: [
     OFFLINE_TO_ONLINE_ORDER_DATA_REJECTED,
     (_state, error: ApiFailure) => ({ error, data: {} }),
   ],
-  getOfflineToOnlineOrderDataReset: [OFFLINE_TO_ONLINE_ORDER_DATA_CLEAR, () => NO_ORDERS],
+  clearStoreOrders: [OFFLINE_TO_ONLINE_ORDER_DATA_CLEAR, () => NO_ORDERS],
 });
 export const storeOrdersReducer = ordersSlice.reducer;
-export const {
-  getOfflineToOnlineOrderDataSuccess,
-  getOfflineToOnlineOrderDataFailure,
-  getOfflineToOnlineOrderDataReset,
-} = ordersSlice.actions;
+export const { setStoreOrders, setStoreOrdersError, clearStoreOrders } = ordersSlice.actions;
 
 const NOT_SELECTED: { data: object } = { data: {} };
 
 const selectedOrderSlice = createSliceWithActions(NOT_SELECTED, {
-  addOfflineToOnlineSelectedOrder: [
-    OFFLINE_TO_ONLINE_USER_SELECTED_ORDER,
-    (_state, data: object) => ({ data }),
-  ],
-  clearOfflineToOnlineSelectedOrder: [OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER, () => NOT_SELECTED],
+  selectStoreOrder: [OFFLINE_TO_ONLINE_USER_SELECTED_ORDER, (_state, data: object) => ({ data })],
+  deselectStoreOrder: [OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER, () => NOT_SELECTED],
 });
 export const selectedOrderReducer = selectedOrderSlice.reducer;
-export const { addOfflineToOnlineSelectedOrder, clearOfflineToOnlineSelectedOrder } =
-  selectedOrderSlice.actions;
+export const { selectStoreOrder, deselectStoreOrder } = selectedOrderSlice.actions;
 
 export const processingReducer = createFlagSlice(
   OFFLINE_TO_ONLINE_SHOW_PROCESSING_LOADER,
   OFFLINE_TO_ONLINE_HIDE_PROCESSING_LOADER,
 );
-export const showOfflineToOnlineProcessing = () => ({ type: OFFLINE_TO_ONLINE_SHOW_PROCESSING_LOADER });
-export const hideOfflineToOnlineProcessing = () => ({ type: OFFLINE_TO_ONLINE_HIDE_PROCESSING_LOADER });
+export const showStoreOrdersProcessing = () => ({ type: OFFLINE_TO_ONLINE_SHOW_PROCESSING_LOADER });
+export const hideStoreOrdersProcessing = () => ({ type: OFFLINE_TO_ONLINE_HIDE_PROCESSING_LOADER });
+
+/** Names under which the web shop uses this code. */
+export {
+  clearStoreOrders as getOfflineToOnlineOrderDataReset,
+  deselectStoreOrder as clearOfflineToOnlineSelectedOrder,
+  hideStoreOrdersProcessing as hideOfflineToOnlineProcessing,
+  loadStoreOrders as offlineToOnline,
+  loadStoreOrdersFailure as offlineToOnlineFailure,
+  loadStoreOrdersReset as offlineToOnlineReset,
+  loadStoreOrdersSuccess as offlineToOnlineSuccess,
+  selectStoreOrder as addOfflineToOnlineSelectedOrder,
+  setStoreOrders as getOfflineToOnlineOrderDataSuccess,
+  setStoreOrdersError as getOfflineToOnlineOrderDataFailure,
+  showStoreOrdersProcessing as showOfflineToOnlineProcessing,
+};

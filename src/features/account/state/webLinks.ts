@@ -1,9 +1,9 @@
 /** Links of the web shop's account page. No screen of the app shows them. */
-import { getSpriteImgUrl } from '@/config/shops';
+import { getSpriteBackground } from '@/config/shops';
 
 /** `iconX` and `iconY` are the position of the link's icon in an image that contains all icons. */
 function createLink(title: string, description: string, page: string, iconX: number, iconY: number) {
-  const cssBackground = `${getSpriteImgUrl(iconX, iconY)} no-repeat`;
+  const cssBackground = `${getSpriteBackground(iconX, iconY)} no-repeat`;
   return { title, description, href: `/in/en/my-account/${page}`, spriteUrl: cssBackground };
 }
 
@@ -61,7 +61,10 @@ export const mobNavLinks = [
   mails,
 ];
 /** Link that opens no page, because a tap signs the shopper out. */
-export const signOut = {
+export const signOutLink = {
   ...createLink('Sign out', 'Sign out from your account.', '', -346, -246),
   href: ' ',
 };
+
+/** Names under which the web shop uses this code. */
+export { signOutLink as signOut };

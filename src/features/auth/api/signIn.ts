@@ -3,11 +3,7 @@ import { getOAuthClientId, sendBackendRequest } from '@/services/http';
 import type { LogoutRequest, LogoutResponse } from '@/services/session/logout';
 import type { Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
-import type {
-  MobileEmailVerifyOtpPayload,
-  SendOtpResponse,
-  VerifyMobileOtpResponse,
-} from '../state/mobileLogin';
+import type { CodeCheckRequest, SendOtpResponse, SignInResponse } from '../state/mobileLogin';
 import type { EmailCheckRequest, EmailCheckResult, RegistrationRequest } from '../state/registration';
 import { AJAX_HEADERS, postToWebShop } from './webShop';
 
@@ -25,19 +21,17 @@ const sendSignInRequest = <Response>(resource: string, { token }: RequestToken, 
     token,
   });
 
-export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: RequestToken) =>
+export const requestSignInCode = ({ signInMobile }: { signInMobile: string }, guest: RequestToken) =>
   sendSignInRequest<SendOtpResponse>('sendOTP', guest, { signInMobile });
 
-export const mobileEmailVerifyOtp = (
-  { signInMobile, mobileOTP }: MobileEmailVerifyOtpPayload,
-  guest: RequestToken,
-) => sendSignInRequest<VerifyMobileOtpResponse>('verifyMobileOTP', guest, { signInMobile, mobileOTP });
+export const verifySignInCode = ({ signInMobile, mobileOTP }: CodeCheckRequest, guest: RequestToken) =>
+  sendSignInRequest<SignInResponse>('verifyMobileOTP', guest, { signInMobile, mobileOTP });
 
 export const registerNewUser = (
   { signInMobile, mobileOTP, firstName, lastName, customerEmail, isKVZEnable }: RegistrationRequest,
   guest: RequestToken,
 ) =>
-  sendSignInRequest<VerifyMobileOtpResponse>('registerUser', guest, {
+  sendSignInRequest<SignInResponse>('registerUser', guest, {
     signInMobile,
     mobileOTP,
     firstName,
@@ -52,7 +46,7 @@ export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =
   });
 
 /** For guests, sends no token, because the backend would mistake their anonymous token for that of a shopper. */
-export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
+export const fetchUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
   sendBackendRequest<UserDetails>({
     version: 'v3',
     path: ['users', 'current'],
@@ -68,3 +62,10 @@ export const logout = (_: LogoutRequest, { token }: RequestToken) =>
     headers: { 'Content-Type': 'application/json' },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchUserDetails as getUserDetails,
+  requestSignInCode as mobileLogin,
+  verifySignInCode as mobileEmailVerifyOtp,
+};

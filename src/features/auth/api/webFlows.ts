@@ -6,9 +6,9 @@ import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type {
   EmailOtpRequest,
-  EmailVerifyOtpRequest,
   LinkedAccount,
   LinkUserRequest,
+  VerifyEmailOtpRequest,
   VerifyOtpRequest,
 } from '../state/accountLinking';
 import { DIALLING_CODE, type SendOtpResponse } from '../state/mobileLogin';
@@ -47,10 +47,10 @@ export const signUp = (shopper: SignUpRequest) =>
     },
   });
 
-export const forgotPass = ({ email }: { email: string }) =>
+export const requestPasswordReset = ({ email }: { email: string }) =>
   postToWebShop<ForgotPassResponse>(['login', 'pw', 'request', 'async'], { form: { email } });
 
-export const facebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
+export const signInWithFacebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
   sendBackendRequest<string | object>({
     method: 'POST',
     path: ['customer', 'login', 'facebook'],
@@ -60,7 +60,7 @@ export const facebook = ({ facebook_token }: { facebook_token: string }, { token
     textAllowed: true,
   });
 
-export const sendOtp = ({ otp }: { otp: string }) =>
+export const sendMobileOtp = ({ otp }: { otp: string }) =>
   getFromWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
     query: { mobileNumber: otp },
     isRepeatable: false,
@@ -82,7 +82,7 @@ export const sendEmailOtp = ({ signInMobile, customerEmail }: EmailOtpRequest) =
     json: { signInMobile, customerEmail },
   });
 
-export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
+export const verifyEmailOtp = (account: VerifyEmailOtpRequest) => {
   const { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP } = account;
   const json = { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP };
   return postToWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
@@ -90,7 +90,7 @@ export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
 
 const getGuestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);
 
-export const referralApi = (_: object, shopper: Shopper) =>
+export const fetchReferralDiscount = (_: object, shopper: Shopper) =>
   sendBackendRequest<ReferralDiscount>({
     path: ['referral', 'getReferralDiscount'],
     query: {},
@@ -98,7 +98,10 @@ export const referralApi = (_: object, shopper: Shopper) =>
     textAllowed: true,
   });
 
-export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApplyRequest, shopper: Shopper) =>
+export const fetchReferralEligibility = (
+  { userId, cartId, referralCode }: ReferralApplyRequest,
+  shopper: Shopper,
+) =>
   sendBackendRequest<object>({
     path: ['users', userId, ...(cartId ? ['carts', cartId] : []), referralCode, 'getUserReferralEligibility'],
     query: {},
@@ -107,7 +110,7 @@ export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApply
   });
 
 /** Checks whether the shopper's session in the web shop is still valid. */
-export const webviewAuthenticationApi = ({
+export const fetchWebShopSessionStatus = ({
   token,
   webViewAppId = '',
   cookies,
@@ -116,3 +119,14 @@ export const webviewAuthenticationApi = ({
     buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['hybrid'], { appId: webViewAppId, uiel: webViewAppId }),
     { headers: { 'Content-Type': 'application/json', Cookie: stringifyCookie(cookies), value: token } },
   );
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchReferralDiscount as referralApi,
+  fetchReferralEligibility as referralApplyApi,
+  fetchWebShopSessionStatus as webviewAuthenticationApi,
+  requestPasswordReset as forgotPass,
+  sendMobileOtp as sendOtp,
+  signInWithFacebook as facebook,
+  verifyEmailOtp as emailVerifyOtp,
+};

@@ -2,19 +2,16 @@ import type { UnknownAction } from 'redux';
 import { all, call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { cartApi } from '@/features/basket/api/cart';
+import { findOrCreateCartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/mergeGuestCart';
 import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
-import { type CartInfo, cartRequestSuccess, getHeaderCart } from '@/features/basket/state/headerCart';
-import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/userSegments';
-import {
-  personalisationGetGeoUserSegmentSuccess,
-  type UserSegmentResponse,
-} from '@/features/location/state/userSegments';
-import { landingPageApi } from '@/features/loyalty/api/landingPage';
-import { type LandingPageData, landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { toFormattedCart } from '@/features/basket/state/formattedCart';
+import { type CartInfo, getHeaderCart, storeCartIds } from '@/features/basket/state/headerCart';
+import { fetchUserSegmentsApi } from '@/features/location/api/userSegments';
+import { type UserSegmentResponse, userSegmentsSuccess } from '@/features/location/state/userSegments';
+import { shopperSummaryApi } from '@/features/loyalty/api/shopperSummary';
+import { type ShopperSummary, shopperSummarySuccess } from '@/features/loyalty/state/shopperSummary';
 import { moengage } from '@/platform/moengage';
 import { type ApiFailure, toApiFailure } from '@/services/http';
 import { logMoengageUserData } from '@/services/reports/marketing';
@@ -25,18 +22,18 @@ import {
   userRequestInit,
   userRequestSuccess,
 } from '@/services/session/user';
-import { removeItems, setKey } from '@/services/storage';
+import { removeStoredValues, storeValue } from '@/services/storage';
 import { withErrorLog } from '@/services/workers';
-import { getUserDetails as fetchUserDetails } from '../api/signIn';
+import { fetchUserDetails } from '../api/signIn';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import {
-  clearMobileEmailVerifyOtp,
-  closeMobileEmailVerify,
+  closeCodeStep,
+  codeCheckClear,
   DIALLING_CODE,
-  mobileLoginClear,
+  signInCodeClear,
   type UserToken,
 } from '../state/mobileLogin';
-import { checkEmailclear, closeEmailVerify, registerNewUserclear } from '../state/registration';
+import { checkEmailClear, closeEmailStep, registerNewUserClear } from '../state/registration';
 
 const { country, lang } = runtimePageProps;
 
@@ -53,12 +50,12 @@ interface SignInOptions {
 /** Actions that close all steps, because the shopper may have gone back to an earlier step during the requests. */
 const CLOSE_ALL_STEPS: readonly UnknownAction[] = [
   closeSignUpSignIn(),
-  closeMobileEmailVerify(),
-  closeEmailVerify(),
-  clearMobileEmailVerifyOtp(),
-  checkEmailclear(),
-  registerNewUserclear(),
-  mobileLoginClear(),
+  closeCodeStep(),
+  closeEmailStep(),
+  codeCheckClear(),
+  checkEmailClear(),
+  registerNewUserClear(),
+  signInCodeClear(),
 ];
 
 /** Data that the sign-in loads first, before it changes anything on the phone or on the backend. */
@@ -66,26 +63,26 @@ interface ShopperData {
   user: UserDetails & { uid: string; signInMobile: string };
   shopperCart: CartInfo;
   segments?: UserSegmentResponse;
-  landingPage: LandingPageData;
+  summary: ShopperSummary;
 }
 
 /** Fetches the data with the shopper's new token, because the phone still has the guest's session. */
 function* fetchShopperData(token: string, withSegments: boolean): SagaGenerator<ShopperData> {
   const shopper = { user: 'current', token } as const;
   const { shopperCart, user } = yield* all({
-    shopperCart: call(cartApi, shopper),
+    shopperCart: call(findOrCreateCartApi, shopper),
     user: call(fetchUserDetails, {}, shopper),
   });
   const { uid, customerPK, signInMobile } = user;
   if (!uid || !customerPK || !signInMobile) throw new Error('The user details name no shopper');
 
   const fetchSegments = async () =>
-    withSegments ? personalisationGetGeoUserSegmentApi({}, { status: { userEmail: uid }, token }) : undefined;
-  const { segments, landingPage } = yield* all({
+    withSegments ? fetchUserSegmentsApi({}, { status: { userEmail: uid }, token }) : undefined;
+  const { segments, summary } = yield* all({
     segments: call(fetchSegments),
-    landingPage: call(landingPageApi, { userId: uid }, shopper),
+    summary: call(shopperSummaryApi, { userId: uid }, shopper),
   });
-  return { user: { ...user, uid, signInMobile }, shopperCart, segments, landingPage };
+  return { user: { ...user, uid, signInMobile }, shopperCart, segments, summary };
 }
 
 /** Keys under which the phone stores the session. */
@@ -104,7 +101,7 @@ const STORAGE_KEYS = {
 /** Saves the values in the phone's storage. Throws if this fails for one of them. */
 function* saveOnPhone(values: Readonly<Record<string, string>>): SagaGenerator<void> {
   for (const [key, value] of Object.entries(values)) {
-    const isStored = yield* call(setKey, key, value);
+    const isStored = yield* call(storeValue, key, value);
     if (!isStored) throw new Error('The phone could not store the session');
   }
 }
@@ -135,7 +132,7 @@ function* storeSessionAndMergeCart({ user, shopperCart }: ShopperData, userToken
     });
     return mergedCart;
   } catch (error) {
-    yield* call(removeItems, Object.keys(userValues));
+    yield* call(removeStoredValues, Object.keys(userValues));
     throw error;
   }
 }
@@ -145,15 +142,15 @@ function* storeSessionAndMergeCart({ user, shopperCart }: ShopperData, userToken
  * meantime, the remaining actions would sign them in again.
  */
 function* updateStoreAfterSignIn(shopperData: ShopperData, mergedCart: CartResponse): SagaGenerator<void> {
-  const { user, segments, landingPage } = shopperData;
+  const { user, segments, summary } = shopperData;
   yield* put({ type: SESSION.STARTED });
-  yield* put(cartRequestSuccess(mergedCart));
+  yield* put(storeCartIds(mergedCart));
   if (mergedCart.entries) {
-    yield* put(updateCartDetailsPostMergeCart(getFormattedCartResponseData(mergedCart)));
+    yield* put(updateCartDetailsPostMergeCart(toFormattedCart(mergedCart)));
   }
   yield* put(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
-  if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
-  yield* put(landingPageSuccess(landingPage));
+  if (segments) yield* put(userSegmentsSuccess(segments));
+  yield* put(shopperSummarySuccess(summary));
   for (const action of CLOSE_ALL_STEPS) yield* put(action);
   yield* put(userRequestSuccess(user));
   yield* put(showWelcomePrompt({ showWelcomePrompt: true }));
@@ -165,9 +162,9 @@ function* handleSignInFailure(error: unknown, { onFailure }: SignInOptions): Sag
   yield* put(userRequestFailure(failure));
 }
 
-function identifyToMarketing({ user, landingPage }: ShopperData) {
+function identifyToMarketing({ user, summary }: ShopperData) {
   moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
-  logMoengageUserData(landingPage);
+  logMoengageUserData(summary);
 }
 
 function* startSession(shopperData: ShopperData, options: SignInOptions): SagaGenerator<void> {

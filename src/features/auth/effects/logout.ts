@@ -6,14 +6,9 @@ import { clearCookiesWhenUnused } from '@/platform/webView/cookies';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { ApiError, toApiFailure } from '@/services/http';
 import { closeWebViews } from '@/services/navigation/navigation';
-import { kvzIdToGaEvent } from '@/services/reports';
+import { reportLoyaltyCardNumber } from '@/services/reports';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import {
-  type LogoutRequest,
-  logoutFailure,
-  logoutHideLoader,
-  logoutSuccess,
-} from '@/services/session/logout';
+import { finishLogout, type LogoutRequest, logoutFailure, logoutSuccess } from '@/services/session/logout';
 import { requestAsShopper } from '@/services/session/shopper';
 import { removeAllExcept } from '@/services/storage';
 import { type StartAction, watch, withErrorLog } from '@/services/workers';
@@ -43,10 +38,10 @@ function* removeShopperData(): SagaGenerator<void> {
   yield* call(removeAllExcept, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* call(clearCookiesWhenUnused);
   yield* call(closeWebViews);
-  yield* put(logoutHideLoader());
+  yield* put(finishLogout());
   yield* call(moengage.logout);
   // Analytics expects the text "undefined" after a sign-out.
-  void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });
+  void reportLoyaltyCardNumber({ loyaltyCardNumber: 'undefined' });
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }
 
@@ -60,7 +55,7 @@ function* tryToEndSession(request: LogoutRequest): SagaGenerator<boolean> {
     yield* put(logoutSuccess(response));
     return true;
   } catch (error) {
-    yield* put(logoutHideLoader());
+    yield* put(finishLogout());
     yield* put(logoutFailure(toApiFailure(error)));
     // A toast is visible on every page. Without it, shoppers who have left the menu would believe that they are signed
     // out.

@@ -1,15 +1,15 @@
 /** Reports sign-ins to analytics, marketing and the search service. Callers don't wait for these reports. */
-import { newMobileLoginEventTracker } from '@/services/reports';
+import { reportSignInEvent } from '@/services/reports';
 import { logMoengageEvent, type SignInContext } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { UserDetails } from '@/services/session/user';
 
 export const reportSignInStep = (eventAction: string, { isSuccess }: { isSuccess: boolean }) =>
-  void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: isSuccess ? 1 : 0 });
+  void reportSignInEvent({ eventAction, eventLabel: 'regular', eventValue: isSuccess ? 1 : 0 });
 
 /** Reports a completed step. Its value isn't its success, but whether the account has an email address. */
 export const reportCompletedStep = (eventAction: string, { hasEmail }: { hasEmail: boolean }) =>
-  void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: hasEmail ? 1 : 0 });
+  void reportSignInEvent({ eventAction, eventLabel: 'regular', eventValue: hasEmail ? 1 : 0 });
 
 export const createSignInContext = (sourcePage: string, hasLinkedEmail: boolean): SignInContext => ({
   isCheckoutFlow: sourcePage === 'Cart',

@@ -1,15 +1,15 @@
 import { waitFor } from '@testing-library/react-native';
-import { cartRequestSuccess, headerCartSuccess } from '@/features/basket/state/headerCart';
-import { allFavRequestSuccess } from '@/features/catalogue/state/favouriteCodes';
+import { headerCartSuccess, storeCartIds } from '@/features/basket/state/headerCart';
+import { favouriteCodesSuccess } from '@/features/catalogue/state/favouriteCodes';
 import { userAddressesSuccess } from '@/features/location/state/addresses';
-import { setUserSelectedPincodeData } from '@/features/location/state/chosenLocation';
-import { personalisationGetGeoSegmentSuccess } from '@/features/location/state/geoSegment';
-import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
-import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { setChosenPincode } from '@/features/location/state/chosenLocation';
+import { changeLocationSuccess } from '@/features/location/state/deliveryLocation';
+import { userSegmentsSuccess } from '@/features/location/state/userSegments';
 import { membershipProfileSuccess } from '@/features/loyalty/state/membership';
+import { shopperSummarySuccess } from '@/features/loyalty/state/shopperSummary';
 import { logout, logoutInit } from '@/services/session/logout';
-import { getUserDetails, getUserInfo, getUserResponse } from '@/services/session/user';
-import { getKey } from '@/services/storage';
+import { getUserInfo, getUserResponse, requestUserDetails } from '@/services/session/user';
+import { readStoredValue } from '@/services/storage';
 import {
   getReceivedRequests,
   getSdkEvents,
@@ -78,15 +78,15 @@ test('a sign-out removes all personal data from the store and the storage', asyn
   setStoredValues({ ...keys, USER_IS_MEMBER: 'true' });
   const { store, until, endSession } = await startSignedIn();
   const actions = [
-    landingPageSuccess({ firstName: PERSONAL_DATA }),
+    shopperSummarySuccess({ firstName: PERSONAL_DATA }),
     membershipProfileSuccess({ subscriptionName: PERSONAL_DATA }),
     userAddressesSuccess({ addresses: [{ id: PERSONAL_DATA }] }),
-    setUserSelectedPincodeData({ userSelectedPincode: PERSONAL_DATA }),
-    personalisationGetGeoSegmentSuccess({ city: PERSONAL_DATA }),
-    personalisationGetGeoUserSegmentSuccess({ segmentData: [PERSONAL_DATA] }),
-    cartRequestSuccess({ code: PERSONAL_DATA }),
+    setChosenPincode({ userSelectedPincode: PERSONAL_DATA }),
+    changeLocationSuccess({ city: PERSONAL_DATA }),
+    userSegmentsSuccess({ segmentData: [PERSONAL_DATA] }),
+    storeCartIds({ code: PERSONAL_DATA }),
     headerCartSuccess({ code: PERSONAL_DATA }),
-    allFavRequestSuccess({ productCode: [PERSONAL_DATA] }),
+    favouriteCodesSuccess({ productCode: [PERSONAL_DATA] }),
   ];
   actions.forEach(store.dispatch);
   await endSession();
@@ -107,7 +107,7 @@ test.each([
   await endSession();
   expect(await getReceivedRequests(LOGOUT_PATH)).toHaveLength(1);
   expect(isSignedIn()).toBe(true);
-  expect(await getKey('loggedIn_access_token')).not.toBe('');
+  expect(await readStoredValue('loggedIn_access_token')).not.toBe('');
   expect(store.getState().logoutReducer.error).toMatchObject({ statusText });
 });
 
@@ -118,7 +118,7 @@ test.each(['expired-session', 'dead-session'])(
     await loadScenario(name);
     await endSession();
     await until(() => !isSignedIn());
-    expect(await getKey('loggedIn_access_token')).toBe('');
+    expect(await readStoredValue('loggedIn_access_token')).toBe('');
   },
 );
 
@@ -145,7 +145,7 @@ test.each([
 test("the shopper stays signed in if their details can't be refreshed", async () => {
   const { store, until, isSignedIn } = await startSignedIn();
   await simulateFault({ match: 'users/current?', drop: 'before' });
-  store.dispatch(getUserDetails({}));
+  store.dispatch(requestUserDetails({}));
   await until((state) => getUserResponse(state).error);
   expect(isSignedIn()).toBe(true);
 });
@@ -153,10 +153,10 @@ test("the shopper stays signed in if their details can't be refreshed", async ()
 test('user details that arrive after the end of the session are ignored', async () => {
   const { store, endSession, isSignedIn } = await startSignedIn();
   await simulateFault({ match: 'users/current?', times: 2, delayMs: 100 });
-  store.dispatch(getUserDetails({}));
+  store.dispatch(requestUserDetails({}));
   await waitFor(async () => expect(await getReceivedRequests('users/current?')).toHaveLength(1));
   await endSession('tokenExpirySaga');
   const { loggedIn_access_token: token = '' } = createTokens();
-  await signIn.getUserDetails({}, { user: 'current', token });
+  await signIn.fetchUserDetails({}, { user: 'current', token });
   expect(isSignedIn()).toBe(false);
 });

@@ -1,15 +1,12 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
-import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
-import {
-  getGeoUserSegmentData,
-  personalisationGetGeoUserSegment,
-} from '@/features/location/state/userSegments';
+import { getFavouritesByCode } from '@/features/catalogue/state/favouriteCodes';
+import { getUserSegments, userSegmentsRequest } from '@/features/location/state/userSegments';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { logout } from '@/services/session/logout';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
-import { getUserStatusDetails } from '@/services/session/userStatus';
+import { readUserStatus } from '@/services/session/userStatus';
 import type { RootState } from '@/shell/store/reducers';
 import {
   getReceivedRequests,
@@ -25,19 +22,19 @@ import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { findTokenHolder } from '../../../../sandbox/tokens';
 import * as signIn from '../api/signIn';
 import {
-  getMobileLoginReducerData,
-  mobileEmailVerifyOtp,
-  mobileEmailVerifyOtpInit,
-  mobileLogin,
-  mobileLoginClear,
-  mobileLoginInit,
+  codeCheckInit,
+  codeCheckRequest,
+  getSignInCodeResponse,
+  signInCodeClear,
+  signInCodeInit,
+  signInCodeRequest,
 } from '../state/mobileLogin';
 import {
   checkEmail,
-  checkEmailclear,
+  checkEmailClear,
   checkEmailInit,
-  closeEmailVerify,
-  getCheckEmailReducerData,
+  closeEmailStep,
+  getEmailCheckResponse,
   registerNewUser,
   registerNewUserInit,
 } from '../state/registration';
@@ -55,20 +52,20 @@ const isIdle = ({ mobileEmailVerifyOtpReducer, registerNewUserReducer, userReduc
   !mobileEmailVerifyOtpReducer.fetching && !registerNewUserReducer.fetching && !userReducer.fetching;
 
 async function requestCode({ store, until }: App, signInMobile: string) {
-  store.dispatch(mobileLoginInit());
-  store.dispatch(mobileLogin({ signInMobile }));
-  await until((state) => getMobileLoginReducerData(state).fetched);
+  store.dispatch(signInCodeInit());
+  store.dispatch(signInCodeRequest({ signInMobile }));
+  await until((state) => getSignInCodeResponse(state).fetched);
 }
 
 async function enterCode({ store, until }: App, signInMobile: string, mobileOTP = CODE) {
-  store.dispatch(mobileEmailVerifyOtpInit());
-  store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${signInMobile}`, mobileOTP }));
+  store.dispatch(codeCheckInit());
+  store.dispatch(codeCheckRequest({ signInMobile: `+91${signInMobile}`, mobileOTP }));
   await until(isIdle);
   return store.getState().mobileEmailVerifyOtpReducer.data.message;
 }
 
 async function register({ store, until }: App, customerEmail: string | false) {
-  const { signInMobile = '', mobileOTP = '' } = getMobileLoginReducerData(store.getState()).data;
+  const { signInMobile = '', mobileOTP = '' } = getSignInCodeResponse(store.getState()).data;
   store.dispatch(registerNewUserInit());
   store.dispatch(registerNewUser({ ...NAMES, signInMobile, mobileOTP, customerEmail }));
   await until(isIdle);
@@ -124,7 +121,7 @@ test('a member who signs in gets their cart, membership and the favourite they t
     loginOrWelcomePromptReducer: { data: { showWelcomePrompt: true } },
     personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
   });
-  expect(getUserFavResponse(app.store.getState())).toHaveProperty('77');
+  expect(getFavouritesByCode(app.store.getState())).toHaveProperty('77');
   expect(readStored('_kvnub')).toBe(sandboxData.carts[0]?.code);
   expect([readStored('_kvnmobile'), readStored('_kvzid'), readStored('USER_IS_MEMBER')]).toEqual([
     MEMBER,
@@ -133,7 +130,7 @@ test('a member who signs in gets their cart, membership and the favourite they t
   ]);
   expect(findTokenHolder(readStored('loggedIn_refresh_token'), 'refresh')).toBe(sandboxData.shoppers[0]);
   // The number and the code aren't needed any more.
-  expect(getMobileLoginReducerData(app.store.getState()).data).toEqual({});
+  expect(getSignInCodeResponse(app.store.getState()).data).toEqual({});
 });
 
 test.each([
@@ -193,7 +190,7 @@ test.each([
     offersMembership: showMembershipInfoModalReducer.show,
   }).toEqual({ reloadsHome, looksUpLocation, offersMembership });
   expect(readStored('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
-  expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
+  expect(await readUserStatus()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
   await waitFor(async () =>
     expect(await getSdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
       { data: { isCheckoutFlow: from === 'Cart' } },
@@ -253,7 +250,7 @@ test.each([
 ])('if the backend refuses to send a code to %s, the form gets the reason %s', async (mobile, message) => {
   const app = startApp();
   await requestCode(app, mobile);
-  expect(getMobileLoginReducerData(app.store.getState()).error).toEqual({
+  expect(getSignInCodeResponse(app.store.getState()).error).toEqual({
     res: { status: 'failure', message },
   });
   expect(app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
@@ -358,7 +355,7 @@ test.each([
   const app = startApp();
   await simulateFault({ match: 'verifyMobileOTP', ...result });
   const deliverResponse = holdResponse('verifyMobileOTP');
-  app.store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
+  app.store.dispatch(codeCheckRequest({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
   await waitFor(async () => expect(await getReceivedRequests('verifyMobileOTP')).toHaveLength(1), {
     interval: 1,
   });
@@ -378,7 +375,7 @@ test('if the shopper closes the form while their code is checked, they stay a gu
   await waitFor(async () => expect(await getReceivedRequests('verifyMobileOTP')).toHaveLength(1), {
     interval: 1,
   });
-  app.store.dispatch(mobileLoginClear());
+  app.store.dispatch(signInCodeClear());
   await entered;
   await deliverResponse();
   expect([getSignInStatus(app), readStored('_kvnub')]).toEqual(['guest', cart.guid]);
@@ -387,9 +384,9 @@ test('if the shopper closes the form while their code is checked, they stay a gu
 test("the code form doesn't open if the shopper closes the sign-in while the code is sent", async () => {
   const { store } = startApp();
   const deliverResponse = holdResponse('sendOTP');
-  store.dispatch(mobileLogin({ signInMobile: MEMBER }));
+  store.dispatch(signInCodeRequest({ signInMobile: MEMBER }));
   await waitFor(async () => expect(await getReceivedRequests('sendOTP')).toHaveLength(1), { interval: 1 });
-  store.dispatch(mobileLoginClear());
+  store.dispatch(signInCodeClear());
   await deliverResponse();
   expect(store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
 });
@@ -414,7 +411,7 @@ test('a registration succeeds even if the shopper goes back to the first step me
   await enterCode(app, NEW_NUMBER);
   await simulateFault({ match: 'registerUser', delayMs: 60 });
   const registered = register(app, false);
-  store.dispatch(closeEmailVerify());
+  store.dispatch(closeEmailStep());
   store.dispatch(toggleSignUp());
   await registered;
   await until(({ signInSignUpReducer }) => !signInSignUpReducer.openSignUp);
@@ -426,11 +423,11 @@ test("a late response for the guest doesn't replace the segments of the signed-i
   await requestCode(app, MEMBER);
   await simulateFault({ match: '/segments', status: 200, body: { segmentData: ['GUEST'] } });
   const deliverResponse = holdResponse('/segments');
-  app.store.dispatch(personalisationGetGeoUserSegment({}));
+  app.store.dispatch(userSegmentsRequest({}));
   await waitFor(async () => expect(await getReceivedRequests('/segments')).toHaveLength(1), { interval: 1 });
   await enterCode(app, MEMBER);
   await deliverResponse();
-  expect(getGeoUserSegmentData(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
+  expect(getUserSegments(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
 });
 
 test("a guest keeps their cart if the phone can't store the session", async () => {
@@ -451,9 +448,9 @@ test("if the shopper skips the email step during the check, the email address is
   await simulateFault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
   store.dispatch(checkEmailInit());
   store.dispatch(checkEmail(request));
-  store.dispatch(checkEmailclear());
+  store.dispatch(checkEmailClear());
   await signIn.checkEmail(request);
-  expect(getCheckEmailReducerData(store.getState())).toMatchObject({ fetched: false });
+  expect(getEmailCheckResponse(store.getState())).toMatchObject({ fetched: false });
 });
 
 test.each([
@@ -464,8 +461,8 @@ test.each([
   const { store, until } = startApp();
   const request = { customerEmail, signInMobile: `+91${NEW_NUMBER}` };
   store.dispatch(checkEmail(request));
-  await until((state) => getCheckEmailReducerData(state).fetched);
-  expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...request, message });
+  await until((state) => getEmailCheckResponse(state).fetched);
+  expect(getEmailCheckResponse(store.getState()).data).toEqual({ ...request, message });
   const [sent] = await getReceivedRequests('checkUserEmailExists');
   expect(sent?.headers).toMatchObject(AJAX_HEADERS);
 });
@@ -473,9 +470,9 @@ test.each([
 test('analytics gets the result of each sign-in step, and the search service gets the shopper', async () => {
   const app = startApp();
   await requestCode(app, MEMBER);
-  app.store.dispatch(mobileLoginInit());
-  app.store.dispatch(mobileLogin({ signInMobile: MEMBER, resendOtp: true }));
-  await app.until((state) => getMobileLoginReducerData(state).fetched);
+  app.store.dispatch(signInCodeInit());
+  app.store.dispatch(signInCodeRequest({ signInMobile: MEMBER, resendOtp: true }));
+  await app.until((state) => getSignInCodeResponse(state).fetched);
   await enterCode(app, MEMBER, '1');
   await simulateFault({ match: 'users/current?', status: 500 });
   await enterCode(app, MEMBER);
@@ -497,7 +494,7 @@ test('analytics gets the result of each sign-in step, and the search service get
 test('the code form shows the latest number, even if the response for an older one is late', async () => {
   const deliverResponse = holdResponse('sendOTP');
   const app = startApp();
-  app.store.dispatch(mobileLogin({ signInMobile: NEW_NUMBER }));
+  app.store.dispatch(signInCodeRequest({ signInMobile: NEW_NUMBER }));
   await waitFor(async () => expect(await getReceivedRequests('sendOTP')).toHaveLength(1), { interval: 1 });
   await requestCode(app, MEMBER);
   await deliverResponse();

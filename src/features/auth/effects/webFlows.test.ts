@@ -10,7 +10,7 @@ import {
 } from '../../../../jest/app';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../state/accountLinking';
+import { linkUser, sendEmailOtp, sendOtp, verifyEmailOtp, verifyOtp } from '../state/accountLinking';
 import { referralApplyRequest, referralRequest } from '../state/referral';
 import { facebookLogin, login, postForgotPass, signUp, webviewAuthentication } from '../state/webSignIn';
 
@@ -78,7 +78,7 @@ const REQUESTS: [request: string, start: UnknownAction, body: string | object][]
   ],
   [
     'POST /in/en/mobilelogin/verifyEmailOTP',
-    emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }),
+    verifyEmailOtp({ ...linkRequest, forgetPasswordOTP: '1' }),
     { ...linkRequest, forgetPasswordOTP: '1' },
   ],
   ['GET referral/getReferralDiscount?appId=IPHONE', referralRequest({}), ''],
@@ -118,7 +118,7 @@ test.each([
 ])('%s', async (_, body, customerPK) => {
   const { store, until } = await startSignedIn();
   await simulateFault({ match: 'verifyEmailOTP', status: 200, body });
-  store.dispatch(emailVerifyOtp({ ...linkRequest, forgetPasswordOTP: '1' }));
+  store.dispatch(verifyEmailOtp({ ...linkRequest, forgetPasswordOTP: '1' }));
   await until(({ emailVerifyOtpReducer: { data }, userReducer }) => userReducer.fetched || 'message' in data);
   expect(getUserInfo(store.getState()).customerPK).toBe(customerPK);
 });

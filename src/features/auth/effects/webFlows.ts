@@ -19,13 +19,13 @@ import {
   WEBVIEW_AUTHENTICATION,
 } from '@/config/actionTypes';
 import type { RequestActionTypes } from '@/config/createActionTypes';
-import { cartApi } from '@/features/basket/api/cart';
-import { cartRequestSuccess } from '@/features/basket/state/headerCart';
+import { findOrCreateCartApi } from '@/features/basket/api/cart';
+import { storeCartIds } from '@/features/basket/state/headerCart';
 import { toApiFailure } from '@/services/http';
 import { isRecord } from '@/services/records';
 import {
-  getAnonymousToken,
   getCurrentShopper,
+  getOrRequestAnonymousToken,
   requestAsShopper,
   type Shopper,
 } from '@/services/session/shopper';
@@ -36,20 +36,20 @@ import {
   userRequestInit,
   userRequestSuccess,
 } from '@/services/session/user';
-import { createRequestWorker, type StartAction, type Task, watch } from '@/services/workers';
-import { getUserDetails as fetchUserDetails } from '../api/signIn';
+import { createRequestWorker, type StartAction, type Watcher, watch } from '@/services/workers';
+import { fetchUserDetails } from '../api/signIn';
 import * as web from '../api/webFlows';
 import {
-  clearEmailVerifyOtp,
-  linkUserclear,
+  linkUserClear,
   openMobileVerify,
   openOtpVerify,
-  sendEmailOtpclear,
-  sendOtpDataClear,
+  sendEmailOtpClear,
+  sendOtpClear,
+  verifyEmailOtpClear,
 } from '../state/accountLinking';
-import { clearMobileEmailVerifyOtp, mobileLoginClear } from '../state/mobileLogin';
+import { codeCheckClear, signInCodeClear } from '../state/mobileLogin';
 import { referralRequestFailure, referralRequestSuccess } from '../state/referral';
-import { checkEmailclear, closeEmailVerify } from '../state/registration';
+import { checkEmailClear, closeEmailStep } from '../state/registration';
 import {
   type SignUpRequest,
   type WebviewAuthenticationRequest,
@@ -137,7 +137,7 @@ const watchReferral = watch(
   'every',
   function* handleReferral({ payload }: StartAction<object>) {
     try {
-      yield* put(referralRequestSuccess(yield* requestAsShopper(web.referralApi, payload)));
+      yield* put(referralRequestSuccess(yield* requestAsShopper(web.fetchReferralDiscount, payload)));
       yield* put(openSignUpFun());
     } catch (error) {
       yield* put(referralRequestFailure(toApiFailure(error)));
@@ -152,12 +152,12 @@ const watchWebviewAuthentication = watch(
   function* handleWebviewAuthentication({ payload }: StartAction<WebviewAuthenticationRequest>) {
     const shopper = { user: 'current', token: payload.access_token } as const;
     try {
-      yield* getAnonymousToken(payload);
-      const response = yield* call(web.webviewAuthenticationApi, payload);
+      yield* getOrRequestAnonymousToken(payload);
+      const response = yield* call(web.fetchWebShopSessionStatus, payload);
       if (!response.success) throw new Error('Authentication failed');
       yield* put(userRequestInit());
       yield* put(userRequestSuccess(yield* call(fetchUserDetails, {}, shopper)));
-      yield* put(cartRequestSuccess(yield* call(cartApi, shopper)));
+      yield* put(storeCartIds(yield* call(findOrCreateCartApi, shopper)));
       yield* put(webviewAuthenticationSuccess(response));
     } catch (error) {
       const failure = toApiFailure(error);
@@ -167,28 +167,28 @@ const watchWebviewAuthentication = watch(
   },
 );
 
-const CLOSE_LINK_FORMS = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
+const CLOSE_LINK_FORMS = [linkUserClear(), codeCheckClear(), signInCodeClear()];
 
 const shouldAlwaysRetry = () => true;
 
-export const webWatchers: readonly Task[] = [
-  watchFormRequest(FORGOT_PASS_REQUEST, web.forgotPass),
-  watchFormRequest(SEND_OTP, web.sendOtp),
+export const webWatchers: readonly Watcher[] = [
+  watchFormRequest(FORGOT_PASS_REQUEST, web.requestPasswordReset),
+  watchFormRequest(SEND_OTP, web.sendMobileOtp),
   watchFormRequest(SENDEMAILOTP_API, web.sendEmailOtp),
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
-    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, shouldAlwaysRetry),
+    createRequestWorker(REFERRAL_APPLY_REQUEST, web.fetchReferralEligibility, shouldAlwaysRetry),
   ),
   watchWebSignIn(VERIFY_OTP, web.verifyOtp, () => []),
-  watchWebSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),
+  watchWebSignIn(FACEBOOK_API, web.signInWithFacebook, () => [], { loginType: 'FB' }),
   watchWebSignIn(
     LOGIN_API,
     web.login,
     async (user, _form, shopper) => [
-      cartRequestSuccess(await cartApi(shopper)),
+      storeCartIds(await findOrCreateCartApi(shopper)),
       closeSignUpSignIn(),
-      sendOtpDataClear(),
+      sendOtpClear(),
       ...(user.isMobileNumberVerificationRequired ? [openMobileVerify()] : []),
     ],
     { loginType: 'KVT' },
@@ -197,17 +197,17 @@ export const webWatchers: readonly Task[] = [
     closeSignUpSignIn(),
     ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(removeSecrets(form))] : []),
   ]),
-  watchWebSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...CLOSE_LINK_FORMS], {
+  watchWebSignIn(LINKUSER_API, web.linkUser, () => [closeEmailStep(), ...CLOSE_LINK_FORMS], {
     linkStep: 'entered linking password',
   }),
   watchWebSignIn(
     EMAILVERIFY_OTP,
-    web.emailVerifyOtp,
+    web.verifyEmailOtp,
     () => [
-      closeEmailVerify(),
-      clearEmailVerifyOtp(),
-      checkEmailclear(),
-      sendEmailOtpclear(),
+      closeEmailStep(),
+      verifyEmailOtpClear(),
+      checkEmailClear(),
+      sendEmailOtpClear(),
       ...CLOSE_LINK_FORMS,
     ],
     { linkStep: 'entered forgot otp password' },

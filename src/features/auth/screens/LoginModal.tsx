@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { UnknownAction } from 'redux';
-import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
+import { getSignInOverlay } from '@/services/session/signInOverlay';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
-import { getMobileEmailVerifyReducerData } from '../state/mobileLogin';
-import { getEmailVerifyReducerData } from '../state/registration';
+import { getCodeStep } from '../state/mobileLogin';
+import { getEmailStep } from '../state/registration';
 import { authTexts } from '../state/texts';
-import { closeEmailStepActions, closeOtpStepActions } from './closeSteps';
-import { EmailVerify } from './EmailVerify';
-import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
-import { SignUp } from './SignUp';
+import { CodeStep } from './CodeStep';
+import { closeCodeStepActions, closeEmailStepActions } from './closeSteps';
+import { MobileNumberStep } from './MobileNumberStep';
+import { NewAccountSteps } from './NewAccountSteps';
 
 interface DialogOptions {
   /** Actions that the Back button dispatches. Without them, it does nothing. */
@@ -20,9 +20,9 @@ interface DialogOptions {
 /** Shows the current step of the sign-in in a dialog above the page. */
 export default function LoginModal() {
   const dispatch = useDispatch();
-  const { openSignUp } = useSelector(getSignInSignUpReducer);
-  const { openMobileEmailVerify, data: sentOtp } = useSelector(getMobileEmailVerifyReducerData);
-  const { openEmailVerify } = useSelector(getEmailVerifyReducerData);
+  const { openSignUp } = useSelector(getSignInOverlay);
+  const { openMobileEmailVerify, data: sentOtp } = useSelector(getCodeStep);
+  const { openEmailVerify } = useSelector(getEmailStep);
 
   const renderDialog = (step: ReactNode, { closeActions, testID }: DialogOptions) => (
     <FullScreenDialog
@@ -34,11 +34,11 @@ export default function LoginModal() {
     </FullScreenDialog>
   );
   // The Back button doesn't close the first step. Only the step's own close button does.
-  if (openSignUp) return renderDialog(<SignUp />, { testID: 'signInSignUp_main_container' });
+  if (openSignUp) return renderDialog(<MobileNumberStep />, { testID: 'signInSignUp_main_container' });
   if (openMobileEmailVerify && sentOtp) {
-    const codeStep = <MobileVerifyOtpAutofillForm sentOtp={sentOtp} />;
-    return renderDialog(codeStep, { closeActions: closeOtpStepActions });
+    const codeStep = <CodeStep sentOtp={sentOtp} />;
+    return renderDialog(codeStep, { closeActions: closeCodeStepActions });
   }
-  if (openEmailVerify) return renderDialog(<EmailVerify />, { closeActions: closeEmailStepActions });
+  if (openEmailVerify) return renderDialog(<NewAccountSteps />, { closeActions: closeEmailStepActions });
   return null;
 }

@@ -3,7 +3,7 @@ import { Pressable, Text, type TextInput } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cleanTypedName, validateName } from '@/services/formValidators';
-import { newMobileLoginEventTracker } from '@/services/reports';
+import { reportSignInEvent } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
 import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
@@ -16,10 +16,10 @@ import { TextField } from '@/ui/views/TextField';
 import {
   codeRequest,
   DIALLING_CODE,
-  getMobileLoginReducerData,
-  openMobileEmailOtpVerify,
+  getSignInCodeResponse,
+  openCodeStepWithData,
 } from '../state/mobileLogin';
-import { getCheckEmailReducerData, registration } from '../state/registration';
+import { getEmailCheckResponse, registration } from '../state/registration';
 import { authTexts } from '../state/texts';
 import { closeEmailStepActions } from './closeSteps';
 import { CloseButton, SignInStep } from './SignInStep';
@@ -43,8 +43,8 @@ function getNameError(name: string): NameError | undefined {
 /** Last step of the registration, which asks for the shopper's name. */
 export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
   const dispatch = useDispatch();
-  const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
-  const { customerEmail } = useSelector(getCheckEmailReducerData).data;
+  const { signInMobile = '', mobileOTP = '' } = useSelector(getSignInCodeResponse).data;
+  const { customerEmail } = useSelector(getEmailCheckResponse).data;
   const { data: response, fetched, fetching, send, clearResponse } = useSubmit(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const { send: sendCode } = useSubmit(codeRequest);
@@ -61,7 +61,7 @@ export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
 
   const requestNewCode = () => {
     closeEmailStepActions.forEach(dispatch);
-    dispatch(openMobileEmailOtpVerify({ signInMobile, resendExpiryCounterInSeconds: -1 }));
+    dispatch(openCodeStepWithData({ signInMobile, resendExpiryCounterInSeconds: -1 }));
     sendCode({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true });
   };
 
@@ -75,7 +75,7 @@ export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
     setNameErrors(errors);
     if (errors.firstName || errors.lastName) return;
     send({ ...shopper, isKVZEnable, signInMobile, mobileOTP, customerEmail: customerEmail || false });
-    void newMobileLoginEventTracker({
+    void reportSignInEvent({
       eventAction: 'entered name',
       eventLabel: 'regular',
       eventValue: customerEmail ? 1 : 0,
@@ -84,7 +84,7 @@ export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
 
   return (
     <SignInStep
-      title={authTexts.howdoweaddressyou}
+      title={authTexts.nameFormTitle}
       exitButton={<CloseButton onPress={() => closeEmailStepActions.forEach(dispatch)} />}
     >
       <ResponsivePair>
@@ -128,7 +128,7 @@ export function UserDetailsForm({ onGoBack }: { onGoBack: () => void }) {
         aria-checked={isKVZEnable}
       >
         <CheckboxIcon isChecked={isKVZEnable} />
-        <Text style={styles.text}>{authTexts.mobileLoginnewsletterSubscribtion}</Text>
+        <Text style={styles.text}>{authTexts.joinRewards}</Text>
       </Pressable>
       <TermsNotice closeActions={closeEmailStepActions} />
       <ResponsivePair>

@@ -16,13 +16,13 @@ import {
 } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { addCart } from '../../../../sandbox/sandboxData';
-import { mobileLoginFailure, mobileLoginSuccess, openMobileEmailOtpVerify } from '../state/mobileLogin';
-import { openEmailVerify } from '../state/registration';
+import { openCodeStepWithData, signInCodeFailure, signInCodeSuccess } from '../state/mobileLogin';
+import { openEmailStep } from '../state/registration';
 import LoginModal from './LoginModal';
 
 const LIMIT_EXCEEDED = 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED';
 const attemptsExceeded = /^You've exceeded the number/;
-const rejectForLimit = () => mobileLoginFailure({ res: { status: 'failure', message: LIMIT_EXCEEDED } });
+const rejectForLimit = () => signInCodeFailure({ res: { status: 'failure', message: LIMIT_EXCEEDED } });
 const sentCode = { signInMobile: '+919000000001', message: 'MOBILE_NUMBER_VERIFY_OTP_SENT' };
 
 const PHONE = {
@@ -117,7 +117,7 @@ test.each([
 
 test('a failed email check shows its own error, not that of the previous check', async () => {
   const { dispatch } = openSignIn();
-  dispatch(openEmailVerify());
+  dispatch(openEmailStep());
   const proceed = () => fireEvent.press(screen.getByRole('button', { name: 'Proceed' }));
   enterText('Your Email', 'asha.menon@mail.test');
   proceed();
@@ -132,8 +132,8 @@ test('a failed email check shows its own error, not that of the previous check',
 
 test('a failed registration shows the reason, and an expired code can be replaced', async () => {
   const { dispatch } = openSignIn();
-  dispatch(mobileLoginSuccess({ signInMobile: sentCode.signInMobile }));
-  dispatch(openEmailVerify());
+  dispatch(signInCodeSuccess({ signInMobile: sentCode.signInMobile }));
+  dispatch(openEmailStep());
   fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
   enterText('First Name', 'Tara');
   enterText('Last Name', 'Rao');
@@ -162,7 +162,7 @@ test('a failed registration shows the reason, and an expired code can be replace
 
 test('both names are kept if autofill enters them at the same time', () => {
   const { dispatch } = openSignIn();
-  dispatch(openEmailVerify());
+  dispatch(openEmailStep());
   fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
   const fields = ['First Name', 'Last Name'].map((label) => screen.getByLabelText(label));
   const [first, last] = fields.map(({ props }) => props.onChangeText);
@@ -175,7 +175,7 @@ test('both names are kept if autofill enters them at the same time', () => {
 
 test("the keyboard's action key moves from the first to the last name, then submits the form", () => {
   const { dispatch } = openSignIn();
-  dispatch(openEmailVerify());
+  dispatch(openEmailStep());
   fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
   enterText('First Name', 'Tara');
   const pressKey = (label: string) => fireEvent(screen.getByLabelText(label), 'submitEditing');
@@ -187,7 +187,7 @@ test("the keyboard's action key moves from the first to the last name, then subm
 
 test('if a complete code is pasted after a typed digit, it replaces that digit', async () => {
   const { dispatch } = openSignIn();
-  dispatch(openMobileEmailOtpVerify(sentCode));
+  dispatch(openCodeStepWithData(sentCode));
   enterText('Verify with OTP', '1');
   enterText('Verify with OTP', '112345');
   await waitFor(async () => expect(await getReceivedRequests('/verifyMobileOTP')).toHaveLength(1));
@@ -199,7 +199,7 @@ test('a code from a text message replaces the typed digits and is checked immedi
   const stop = jest.fn();
   const listen = jest.spyOn(smsCode, 'onSmsCode').mockReturnValue(stop);
   const { dispatch } = openSignIn();
-  dispatch(openMobileEmailOtpVerify(sentCode));
+  dispatch(openCodeStepWithData(sentCode));
   enterText('Verify with OTP', '98');
   const [length, receive] = listen.mock.lastCall ?? [];
   expect(length).toBe(5);
@@ -253,7 +253,7 @@ test.each([
 test('the shopper can request another code after the countdown, which then starts again', async () => {
   jest.useFakeTimers();
   const { dispatch } = openSignIn();
-  dispatch(openMobileEmailOtpVerify({ ...sentCode, resendExpiryCounterInSeconds: 65 }));
+  dispatch(openCodeStepWithData({ ...sentCode, resendExpiryCounterInSeconds: 65 }));
   expect(screen.getByText("We've sent your code. Try again in 01:05")).toBeVisible();
   await act(() => jest.advanceTimersByTimeAsync(65500));
   expect(screen.getByText(/ 00:00$/)).toBeVisible();

@@ -8,7 +8,7 @@ import {
   VERIFY_OTP,
 } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
-import type { SendOtpResponse, VerifyMobileOtpResponse } from './mobileLogin';
+import type { SendOtpResponse, SignInResponse } from './mobileLogin';
 import { createVerificationStepSlice } from './verificationStep';
 
 interface SendOtpRequest {
@@ -22,7 +22,7 @@ export const {
   success: sendOtpSuccess,
   failure: sendOtpFailure,
 } = createRequestActions<SendOtpRequest, object>(SEND_OTP);
-export const sendOtpDataClear = () => sendOtpSuccess({});
+export const sendOtpClear = () => sendOtpSuccess({});
 
 export const sendOtpReducer = createRequestSlice<object>(SEND_OTP);
 
@@ -67,7 +67,7 @@ export interface LinkUserRequest {
   isOTPVerified: boolean;
 }
 
-export interface LinkedAccount extends VerifyMobileOtpResponse {
+export interface LinkedAccount extends SignInResponse {
   isEmployee?: boolean;
 }
 
@@ -77,7 +77,7 @@ export const {
   success: linkUserSuccess,
   failure: linkUserFailure,
 } = createRequestActions<LinkUserRequest, LinkedAccount>(LINKUSER_API);
-export const linkUserclear = () => ({ type: LINKUSER_API.CLEAR });
+export const linkUserClear = () => ({ type: LINKUSER_API.CLEAR });
 
 export const linkUserReducer = createRequestSlice<LinkedAccount>(LINKUSER_API, {
   keepDataOn: ['INIT', 'REJECTED'],
@@ -94,23 +94,35 @@ export const {
   success: sendEmailOtpSuccess,
   failure: sendEmailOtpFailure,
 } = createRequestActions<EmailOtpRequest, SendOtpResponse>(SENDEMAILOTP_API);
-export const sendEmailOtpclear = () => ({ type: SENDEMAILOTP_API.CLEAR });
+export const sendEmailOtpClear = () => ({ type: SENDEMAILOTP_API.CLEAR });
 
 export const sendEmailOtpReducer = createRequestSlice<SendOtpResponse>(SENDEMAILOTP_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
-export interface EmailVerifyOtpRequest extends EmailOtpRequest {
+export interface VerifyEmailOtpRequest extends EmailOtpRequest {
   forgetPasswordOTP: string;
   mobileOTP: string;
 }
 
 export const {
-  init: emailVerifyOtpInit,
-  start: emailVerifyOtp,
-  success: emailVerifyOtpSuccess,
-  failure: emailVerifyOtpFailure,
-} = createRequestActions<EmailVerifyOtpRequest, LinkedAccount>(EMAILVERIFY_OTP);
-export const clearEmailVerifyOtp = () => ({ type: EMAILVERIFY_OTP.CLEAR });
+  init: verifyEmailOtpInit,
+  start: verifyEmailOtp,
+  success: verifyEmailOtpSuccess,
+  failure: verifyEmailOtpFailure,
+} = createRequestActions<VerifyEmailOtpRequest, LinkedAccount>(EMAILVERIFY_OTP);
+export const verifyEmailOtpClear = () => ({ type: EMAILVERIFY_OTP.CLEAR });
 
 export const emailVerifyOtpReducer = createRequestSlice<LinkedAccount>(EMAILVERIFY_OTP);
+
+/** Names under which the web shop uses this code. */
+export {
+  linkUserClear as linkUserclear,
+  sendEmailOtpClear as sendEmailOtpclear,
+  sendOtpClear as sendOtpDataClear,
+  verifyEmailOtp as emailVerifyOtp,
+  verifyEmailOtpClear as clearEmailVerifyOtp,
+  verifyEmailOtpFailure as emailVerifyOtpFailure,
+  verifyEmailOtpInit as emailVerifyOtpInit,
+  verifyEmailOtpSuccess as emailVerifyOtpSuccess,
+};

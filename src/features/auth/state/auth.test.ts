@@ -1,72 +1,63 @@
 import { toApiFailure } from '@/services/http';
-import { logoutHideLoader, logoutInit, logoutSuccess } from '@/services/session/logout';
+import { finishLogout, logoutInit, logoutSuccess } from '@/services/session/logout';
 import {
   closeSignUpSignIn,
-  getSignInSignUpReducer,
-  getSignInSignUpReducerData,
+  getSignInOverlay,
+  getSignInReason,
   openSignUpFun,
   toggleSignUp,
 } from '@/services/session/signInOverlay';
-import { getUserResponse, userRequestInitState, userRequestSuccess } from '@/services/session/user';
+import { clearUser, getUserResponse, userRequestSuccess } from '@/services/session/user';
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import {
-  closeMobileEmailVerify,
-  getMobileEmailVerifyReducerData,
-  openMobileEmailOtpVerify,
-} from './mobileLogin';
-import {
-  checkEmailFailure,
-  checkEmailInit,
-  checkEmailSuccess,
-  getCheckEmailReducerData,
-} from './registration';
+import { closeCodeStep, getCodeStep, openCodeStepWithData } from './mobileLogin';
+import { checkEmailFailure, checkEmailInit, checkEmailSuccess, getEmailCheckResponse } from './registration';
 import { forgotPassFailure, forgotPassInit, forgotPassSuccess, loginFailure, loginInit } from './webSignIn';
 
 const favourite = { action: 'fav', productcode: '7' } as const;
 const noConnection = toApiFailure(new Error());
-const sentOtp = openMobileEmailOtpVerify({ signInMobile: '+919876543210' });
+const sentOtp = openCodeStepWithData({ signInMobile: '+919876543210' });
 const foundEmail = checkEmailSuccess({ customerEmail: 'a@b.in' });
 
 test.each<Transition>([
   [
     "if a tap opens the sign-in, a second quick tap doesn't change it",
     [toggleSignUp(favourite), toggleSignUp()],
-    getSignInSignUpReducer,
+    getSignInOverlay,
     { openSignIn: false, openSignUp: true, openForgotPass: false, data: favourite },
   ],
   [
     'the tapped favourite is still known after the first sign-in step closes',
     [toggleSignUp(favourite), closeSignUpSignIn()],
-    getSignInSignUpReducerData,
+    getSignInReason,
     favourite,
   ],
   [
     'the tapped favourite is forgotten when the shopper changes their number',
     [toggleSignUp(favourite), closeSignUpSignIn(), openSignUpFun()],
-    getSignInSignUpReducerData,
+    getSignInReason,
     {},
   ],
   [
     'closing the code form removes the number',
-    [sentOtp, closeMobileEmailVerify()],
-    getMobileEmailVerifyReducerData,
+    [sentOtp, closeCodeStep()],
+    getCodeStep,
     { openMobileEmailVerify: false },
   ],
   [
     'the last checked email address stays after a failed check',
     [foundEmail, checkEmailInit(), checkEmailFailure(noConnection)],
-    (state) => getCheckEmailReducerData(state).data,
+    (state) => getEmailCheckResponse(state).data,
     { customerEmail: 'a@b.in' },
   ],
   [
-    'hiding the sign-out spinner also ends the request',
-    [logoutSuccess({ success: true }), logoutInit(), logoutHideLoader()],
+    'finishing the sign-out also ends its request',
+    [logoutSuccess({ success: true }), logoutInit(), finishLogout()],
     (state) => state.logoutReducer,
     { data: { success: true }, fetching: false, fetched: true, error: false },
   ],
   [
     "a reset removes the shopper's details",
-    [userRequestSuccess({ uid: 'a' }), userRequestInitState()],
+    [userRequestSuccess({ uid: 'a' }), clearUser()],
     getUserResponse,
     { data: {}, fetching: false, fetched: false, error: null },
   ],

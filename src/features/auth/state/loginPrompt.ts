@@ -19,4 +19,7 @@ const promptSlice = createSliceWithActions(NO_PROMPT, {
 export const loginOrWelcomePromptReducer = promptSlice.reducer;
 export const { showWelcomePrompt, hideWelcomePrompt, showLoginPrompt, hideLoginPrompt } = promptSlice.actions;
 
-export const loginOrWelcomePromptSelector = (state: RootState) => state.loginOrWelcomePromptReducer;
+export const getLoginOrWelcomePrompt = (state: RootState) => state.loginOrWelcomePromptReducer;
+
+/** Names under which the web shop uses this code. */
+export { getLoginOrWelcomePrompt as loginOrWelcomePromptSelector };

@@ -8,7 +8,7 @@ import { createVerificationStepSlice } from './verificationStep';
 /** Country code of India. */
 export const DIALLING_CODE = '+91';
 
-export interface MobileLoginRequest {
+export interface SignInCodeRequest {
   /** Ten digits, without the dialling code. All later requests include it. */
   signInMobile: string;
   resendOtp?: boolean;
@@ -21,7 +21,7 @@ export interface SendOtpResponse {
   resendExpiryCounterInSeconds?: number | null;
 }
 
-export interface MobileLoginData extends SendOtpResponse {
+export interface SignInCodeData extends SendOtpResponse {
   signInMobile?: string;
   /** Whether the shopper has asked for another code. */
   resendOtp?: boolean;
@@ -30,24 +30,24 @@ export interface MobileLoginData extends SendOtpResponse {
 }
 
 /** If the backend refuses to send a code, `res` is its response. */
-export type MobileLoginFailure = ApiFailure | { res: SendOtpResponse };
+export type SignInCodeFailure = ApiFailure | { res: SendOtpResponse };
 
 export const {
-  init: mobileLoginInit,
-  start: mobileLogin,
-  success: mobileLoginSuccess,
-  failure: mobileLoginFailure,
-} = createRequestActions<MobileLoginRequest, MobileLoginData, MobileLoginFailure>(MOBILELOGIN_REQUEST);
-export const mobileLoginClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
+  init: signInCodeInit,
+  start: signInCodeRequest,
+  success: signInCodeSuccess,
+  failure: signInCodeFailure,
+} = createRequestActions<SignInCodeRequest, SignInCodeData, SignInCodeFailure>(MOBILELOGIN_REQUEST);
+export const signInCodeClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
 
-export const mobileLoginReducer = createRequestSlice<MobileLoginData, object, MobileLoginFailure>(
+export const mobileLoginReducer = createRequestSlice<SignInCodeData, object, SignInCodeFailure>(
   MOBILELOGIN_REQUEST,
 );
 
-export const getMobileLoginReducerData = (state: RootState) => state.mobileLoginReducer;
-export const codeRequest = { init: mobileLoginInit, start: mobileLogin, read: getMobileLoginReducerData };
+export const getSignInCodeResponse = (state: RootState) => state.mobileLoginReducer;
+export const codeRequest = { init: signInCodeInit, start: signInCodeRequest, read: getSignInCodeResponse };
 
-const otpStep = createVerificationStepSlice<'openMobileEmailVerify', MobileLoginData>(
+const codeStep = createVerificationStepSlice<'openMobileEmailVerify', SignInCodeData>(
   'openMobileEmailVerify',
   {
     toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
@@ -56,17 +56,17 @@ const otpStep = createVerificationStepSlice<'openMobileEmailVerify', MobileLogin
     close: MOBILEEMAIL_VERIFY.CLOSE_MOBILEEMAIL_VERIFY,
   },
 );
-export const mobileEmailVerifyReducer = otpStep.reducer;
+export const mobileEmailVerifyReducer = codeStep.reducer;
 export const {
-  toggle: toggleMobileEmailVerify,
-  open: openMobileEmailVerify,
-  openWithData: openMobileEmailOtpVerify,
-  close: closeMobileEmailVerify,
-} = otpStep.actions;
+  toggle: toggleCodeStep,
+  open: openCodeStep,
+  openWithData: openCodeStepWithData,
+  close: closeCodeStep,
+} = codeStep.actions;
 
-export const getMobileEmailVerifyReducerData = (state: RootState) => state.mobileEmailVerifyReducer;
+export const getCodeStep = (state: RootState) => state.mobileEmailVerifyReducer;
 
-export interface MobileEmailVerifyOtpPayload {
+export interface CodeCheckRequest {
   signInMobile: string;
   mobileOTP: string;
 }
@@ -76,7 +76,7 @@ export interface UserToken {
   refreshToken?: string;
 }
 
-export interface VerifyMobileOtpResponse {
+export interface SignInResponse {
   status?: 'success' | 'failure';
   /** Empty if the number belongs to no account. */
   uid?: string;
@@ -85,18 +85,41 @@ export interface VerifyMobileOtpResponse {
 }
 
 export const {
-  init: mobileEmailVerifyOtpInit,
-  start: mobileEmailVerifyOtp,
-  success: mobileEmailVerifyOtpSuccess,
-  failure: mobileEmailVerifyOtpFailure,
-} = createRequestActions<MobileEmailVerifyOtpPayload, VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
-export const clearMobileEmailVerifyOtp = () => ({ type: MOBILEEMAILVERIFY_OTP.CLEAR });
+  init: codeCheckInit,
+  start: codeCheckRequest,
+  success: codeCheckSuccess,
+  failure: codeCheckFailure,
+} = createRequestActions<CodeCheckRequest, SignInResponse>(MOBILEEMAILVERIFY_OTP);
+export const codeCheckClear = () => ({ type: MOBILEEMAILVERIFY_OTP.CLEAR });
 
-export const mobileEmailVerifyOtpReducer = createRequestSlice<VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
+export const mobileEmailVerifyOtpReducer = createRequestSlice<SignInResponse>(MOBILEEMAILVERIFY_OTP);
 
-export const getMobileEmailVerifyOtpReducerData = (state: RootState) => state.mobileEmailVerifyOtpReducer;
+export const getCodeCheckResponse = (state: RootState) => state.mobileEmailVerifyOtpReducer;
 export const codeCheck = {
-  init: mobileEmailVerifyOtpInit,
-  start: mobileEmailVerifyOtp,
-  read: getMobileEmailVerifyOtpReducerData,
+  init: codeCheckInit,
+  start: codeCheckRequest,
+  read: getCodeCheckResponse,
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  type CodeCheckRequest as MobileEmailVerifyOtpPayload,
+  closeCodeStep as closeMobileEmailVerify,
+  codeCheckClear as clearMobileEmailVerifyOtp,
+  codeCheckFailure as mobileEmailVerifyOtpFailure,
+  codeCheckInit as mobileEmailVerifyOtpInit,
+  codeCheckRequest as mobileEmailVerifyOtp,
+  codeCheckSuccess as mobileEmailVerifyOtpSuccess,
+  getCodeCheckResponse as getMobileEmailVerifyOtpReducerData,
+  getCodeStep as getMobileEmailVerifyReducerData,
+  getSignInCodeResponse as getMobileLoginReducerData,
+  openCodeStep as openMobileEmailVerify,
+  openCodeStepWithData as openMobileEmailOtpVerify,
+  type SignInResponse as VerifyMobileOtpResponse,
+  signInCodeClear as mobileLoginClear,
+  signInCodeFailure as mobileLoginFailure,
+  signInCodeInit as mobileLoginInit,
+  signInCodeRequest as mobileLogin,
+  signInCodeSuccess as mobileLoginSuccess,
+  toggleCodeStep as toggleMobileEmailVerify,
 };

@@ -2,7 +2,7 @@
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
-import type { VerifyMobileOtpResponse } from './mobileLogin';
+import type { SignInResponse } from './mobileLogin';
 import { createVerificationStepSlice } from './verificationStep';
 
 const emailStep = createVerificationStepSlice('openEmailVerify', {
@@ -13,13 +13,13 @@ const emailStep = createVerificationStepSlice('openEmailVerify', {
 });
 export const emailVerifyReducer = emailStep.reducer;
 export const {
-  toggle: toggleEmailVerify,
-  open: openEmailVerify,
-  openWithData: openEmailOtpVerify,
-  close: closeEmailVerify,
+  toggle: toggleEmailStep,
+  open: openEmailStep,
+  openWithData: openEmailStepWithData,
+  close: closeEmailStep,
 } = emailStep.actions;
 
-export const getEmailVerifyReducerData = (state: RootState) => state.emailVerifyReducer;
+export const getEmailStep = (state: RootState) => state.emailVerifyReducer;
 
 export interface EmailCheckRequest {
   customerEmail: string;
@@ -38,14 +38,14 @@ export const {
   success: checkEmailSuccess,
   failure: checkEmailFailure,
 } = createRequestActions<EmailCheckRequest, EmailCheckResult>(CHECKEMAIL_API);
-export const checkEmailclear = () => ({ type: CHECKEMAIL_API.CLEAR });
+export const checkEmailClear = () => ({ type: CHECKEMAIL_API.CLEAR });
 
 export const checkEmailReducer = createRequestSlice<EmailCheckResult>(CHECKEMAIL_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
-export const getCheckEmailReducerData = (state: RootState) => state.checkEmailReducer;
-export const emailCheck = { init: checkEmailInit, start: checkEmail, read: getCheckEmailReducerData };
+export const getEmailCheckResponse = (state: RootState) => state.checkEmailReducer;
+export const emailCheck = { init: checkEmailInit, start: checkEmail, read: getEmailCheckResponse };
 
 export interface RegistrationRequest {
   firstName: string;
@@ -63,16 +63,29 @@ export const {
   start: registerNewUser,
   success: registerNewUserSuccess,
   failure: registerNewUserFailure,
-} = createRequestActions<RegistrationRequest, VerifyMobileOtpResponse>(REGISTERNEWUSER_API);
-export const registerNewUserclear = () => ({ type: REGISTERNEWUSER_API.CLEAR });
+} = createRequestActions<RegistrationRequest, SignInResponse>(REGISTERNEWUSER_API);
+export const registerNewUserClear = () => ({ type: REGISTERNEWUSER_API.CLEAR });
 
-export const registerNewUserReducer = createRequestSlice<VerifyMobileOtpResponse>(REGISTERNEWUSER_API, {
+export const registerNewUserReducer = createRequestSlice<SignInResponse>(REGISTERNEWUSER_API, {
   keepDataOn: ['INIT'],
 });
 
-export const getRegisterNewUserReducerData = (state: RootState) => state.registerNewUserReducer;
+export const getRegistrationResponse = (state: RootState) => state.registerNewUserReducer;
 export const registration = {
   init: registerNewUserInit,
   start: registerNewUser,
-  read: getRegisterNewUserReducerData,
+  read: getRegistrationResponse,
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  checkEmailClear as checkEmailclear,
+  closeEmailStep as closeEmailVerify,
+  getEmailCheckResponse as getCheckEmailReducerData,
+  getEmailStep as getEmailVerifyReducerData,
+  getRegistrationResponse as getRegisterNewUserReducerData,
+  openEmailStep as openEmailVerify,
+  openEmailStepWithData as openEmailOtpVerify,
+  registerNewUserClear as registerNewUserclear,
+  toggleEmailStep as toggleEmailVerify,
 };

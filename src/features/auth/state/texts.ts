@@ -4,7 +4,7 @@ import { runtimePageProps } from '@/config/build';
 const TEXTS = {
   en: {
     signUporSignIn: 'Sign up or Sign in',
-    enjoyCon: 'Enjoy the convenience of a single account across all participating brands',
+    accountBenefits: 'Enjoy the convenience of a single account across all participating brands',
     mobileNumber: {
       label: 'Mobile Number',
       reqMsg: 'Please enter mobile number',
@@ -21,14 +21,14 @@ const TEXTS = {
     resendOtpNow: "Didn't get it? resend",
     otpExpired: 'This verification code has expired, please try again.',
     otpRequired: 'Please enter the complete 5-digit verification code to confirm',
-    otpLimitExist: "You've exceeded the number of resend/verification attempts. Please try again later.",
+    tooManyAttempts: "You've exceeded the number of resend/verification attempts. Please try again later.",
     wrongOtp: 'Please enter the correct 5-digit verification code to continue',
     userDisabled: 'User disabled',
 
     linkYourAccount: 'Link your account',
     linkYourAccountdetails:
       "Existing User please login to your account to link your account to your phone number. it's one life time process",
-    urEmail: {
+    email: {
       label: 'Your Email',
       reqMsg: 'Please enter your email',
       invalidMsg: 'Please enter a valid email address',
@@ -36,7 +36,7 @@ const TEXTS = {
     emailAlreadyAssociated: 'This account is already linked to a different mobile number',
     proceed: 'Proceed',
 
-    howdoweaddressyou: 'How do we address you?',
+    nameFormTitle: 'How do we address you?',
     firstName: {
       label: 'First Name',
       reqMsg: 'Enter your first name',
@@ -47,7 +47,7 @@ const TEXTS = {
       reqMsg: 'Enter your last name',
       invalidAlphabet: 'Please enter alphabets only',
     },
-    mobileLoginnewsletterSubscribtion: 'Enroll me for Kelvara Rewards',
+    joinRewards: 'Enroll me for Kelvara Rewards',
     mobileOtpExpired: 'Registration failed due to expired mobile OTP, try registering again.',
 
     personalised: 'For a richer experience',

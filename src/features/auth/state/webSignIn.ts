@@ -21,7 +21,7 @@ export const {
   success: loginSuccess,
   failure: loginFailure,
 } = createRequestActions<PasswordLoginRequest, string | object>(LOGIN_API);
-export const sessionInit = () => ({ type: LOGIN_API.SESSION });
+export const setLoginSessionFlag = () => ({ type: LOGIN_API.SESSION });
 
 export const loginReducer = createRequestSlice<string | object, { session: boolean; noOfAttempt: number }>(
   LOGIN_API,
@@ -114,3 +114,6 @@ export const {
 export const webviewAuthenticationReducer = createRequestSlice<object, object, true>(WEBVIEW_AUTHENTICATION, {
   stateReducers: { [WEBVIEW_AUTHENTICATION.REJECTED]: (state) => ({ ...state, error: true }) },
 });
+
+/** Names under which the web shop uses this code. */
+export { setLoginSessionFlag as sessionInit };

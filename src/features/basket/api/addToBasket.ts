@@ -10,7 +10,7 @@ interface CartTarget {
 
 const getCartPath = (user: string, cartId: string) => ['users', user, 'carts', cartId];
 
-export const addBasketApi = (
+export const addProductToBasketApi = (
   {
     user,
     id,
@@ -45,3 +45,6 @@ export const addGiftCardToBasketApi = (
     textAllowed: true,
   });
 };
+
+/** Names under which the web shop uses this code. */
+export { addProductToBasketApi as addBasketApi };

@@ -14,7 +14,7 @@ export const isCartNotFound = (error: unknown) => {
 };
 
 /** Requests the ids of the shopper's cart. The backend creates a cart if the shopper has none. */
-export const cartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
+export const findOrCreateCartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
   sendBackendRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
     method: 'POST',
@@ -25,8 +25,8 @@ export const cartApi = ({ user, token }: { user: string; token: string }, pincod
     token,
   });
 
-/** Fetches the number of products in the cart. */
-export const cart = ({ cartId }: { cartId: string }, { user, token }: CartOwner) =>
+/** Fetches the number of products in the cart, and the ids of the cart. */
+export const cartSummaryApi = ({ cartId }: { cartId: string }, { user, token }: CartOwner) =>
   sendBackendRequest<CartSummary>({
     path: ['users', user, 'carts', cartId, 'entry-count'],
     query: { fields: 'BASIC' },
@@ -74,3 +74,6 @@ export const cartMergeApi = (
     headers: { 'Content-Type': 'application/json' },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { cartSummaryApi as cart, findOrCreateCartApi as cartApi };

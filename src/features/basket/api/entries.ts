@@ -6,7 +6,7 @@ import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
 } from '@/config/appConstants';
-import { getAppId, sendBackendRequest } from '@/services/http';
+import { getAppPlatform, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { UPDATE_BASKET_ITEM_QTY_METHOD_NAME } from '../state/messages';
 
@@ -44,7 +44,7 @@ export const updateBasketItemQtyApi = (
     method: 'PATCH',
     path: getEntryPath(entryNumber, shopper),
     query: { isGc: isGiftCard || undefined },
-    form: { code, appId: getAppId(), qty, fields: 'DEFAULT' },
+    form: { code, appId: getAppPlatform(), qty, fields: 'DEFAULT' },
     token: shopper.token,
     textAllowed: true,
   });

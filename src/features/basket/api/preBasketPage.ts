@@ -4,7 +4,10 @@ import type { Shopper } from '@/services/session/shopper';
 import type { PreBasketPageRequest } from '../state/page';
 
 /** Fetches products that match a product that the shopper has just added to the cart. */
-export const preBasketPageApi = ({ pid }: PreBasketPageRequest, { user, status, token }: Shopper) => {
+export const fetchPreBasketSuggestions = (
+  { pid }: PreBasketPageRequest,
+  { user, status, token }: Shopper,
+) => {
   const { _kvnub: cartId } = status;
   return sendBackendRequest<ProductReferences>({
     path: ['users', user, 'carts', cartId, 'preBasketPage', 'product', pid],
@@ -12,3 +15,6 @@ export const preBasketPageApi = ({ pid }: PreBasketPageRequest, { user, status, 
     token,
   });
 };
+
+/** Names under which the web shop uses this code. */
+export { fetchPreBasketSuggestions as preBasketPageApi };

@@ -1,6 +1,6 @@
 /** Applies promo codes and refund vouchers to the cart, and removes them. */
 import { GUEST_USER } from '@/config/appConstants';
-import { ApiError, getAppId, getBackendError, sendBackendRequest, toApiFailure } from '@/services/http';
+import { ApiError, getAppPlatform, getBackendError, sendBackendRequest, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
 import { isTokenErrorOr401 } from '@/services/session/shopper';
@@ -45,7 +45,7 @@ export async function applyVoucherApi(
       apiName: APPLY_VOUCHER_METHOD_NAME,
       method: 'POST',
       path: getVouchersPath(shopper),
-      form: { voucherId: voucherCode, appId: getAppId() },
+      form: { voucherId: voucherCode, appId: getAppPlatform() },
       token: shopper.token,
     });
     if (toList(response.appliedVoucherCodes).length > 0) {

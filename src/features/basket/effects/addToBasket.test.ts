@@ -17,9 +17,9 @@ import { storedTexts } from '../../../../jest/storage';
 import { countPieces } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
 import { sandboxData } from '../../../../sandbox/sandboxData';
-import { type AddToBasketPayload, addToBasket, addToBasketInit } from '../state/addToBasket';
+import { type AddToBasketPayload, addToBasket, setTappedAddButton } from '../state/addToBasket';
 import { getCartEntries } from '../state/cart';
-import { onBeforeBasketPageLoadAction } from '../state/requests';
+import { loadBasketPage } from '../state/requests';
 
 const [first, second] = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes }) =>
   sizes.filter(({ stock }) => stock > 5),
@@ -48,7 +48,7 @@ function shop() {
   const app = startApp();
   const add = (code: string, more?: Partial<AddToBasketPayload>) => {
     app.store.dispatch(productSelectSize({ code }));
-    app.store.dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
+    app.store.dispatch(setTappedAddButton({ objectID: code, from: 'pdp-main' }));
     app.store.dispatch(addToBasket(request(code, more)));
   };
   const done = () => app.until(({ addBasketReducer }) => addBasketReducer.fetched);
@@ -212,7 +212,7 @@ test('a new product is in the basket even if the shopper opens the basket immedi
   const { add, state, store, until, restored } = shop();
   await restored;
   add(CODE);
-  store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  store.dispatch(loadBasketPage({ showHideShimmer: true }));
   await until(({ basket }) => !basket.showShimmer);
   expect(getCartEntries(state())).toMatchObject([{ code: CODE, quantity: 1 }]);
 });

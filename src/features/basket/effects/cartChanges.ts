@@ -6,7 +6,7 @@ import { call, getContext, put, type SagaGenerator, setContext } from 'typed-red
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { getErrorType, toApiFailure } from '@/services/http';
-import { isTokenErrorOr401, tokenErrorSaga } from '@/services/session/shopper';
+import { isTokenErrorOr401, renewRejectedToken } from '@/services/session/shopper';
 import { withLoadingState } from '@/services/withCleanup';
 import { withTimeout } from '@/services/withTimeout';
 import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
@@ -29,7 +29,7 @@ export function* runStepsWithRetry(
   let retriesOfAllSteps = 0;
   function* runStep(step: CartStep, { needsNewToken = false } = {}): SagaGenerator<void> {
     try {
-      if (needsNewToken) yield* tokenErrorSaga();
+      if (needsNewToken) yield* renewRejectedToken();
       yield* step();
     } catch (error) {
       if (retriesOfAllSteps === MAX_RETRIES_OF_ALL_STEPS || !canRetry(error)) throw error;

@@ -7,7 +7,7 @@ import {
   PINCODE_DETAILS_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
 } from '@/config/appConstants';
-import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
+import { userSegmentsRequest } from '@/features/location/state/userSegments';
 import { type StartAction, watch } from '@/services/workers';
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
@@ -18,7 +18,7 @@ import type { CartItem } from '../state/cartItems';
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
   BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET,
-  getAddToBasketItemLevelErrorMessage,
+  getAddToBasketErrorMessage,
   REMOVE_ITEM_FROM_BASKET_ERROR,
   REMOVE_ITEM_FROM_BASKET_SUCCESS,
   SOMETHING_WENT_WRONG_TRY_LATER,
@@ -55,11 +55,11 @@ export const watchRemoveItemRequest = watch(
       basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...(yield* createUndoItem(item)) }),
     );
     // If the item was a membership, the shopper loses the prices for members, which depend on their segments.
-    yield* put(personalisationGetGeoUserSegment({}));
+    yield* put(userSegmentsRequest({}));
   },
 );
 
-export const watchAddRemoveItemToBasketRequest = watch(
+export const watchRestoreRemovedItem = watch(
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
   'every',
   function* handleAddRemoveItemToBasketRequest({ payload: item }: StartAction<UndoItem>) {
@@ -70,7 +70,7 @@ export const watchAddRemoveItemToBasketRequest = watch(
       successMessage: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
       errorMessages: {
         ...DELIVERY_ERROR_MESSAGE,
-        [ADD_TO_CART_API_METHOD_NAME]: getAddToBasketItemLevelErrorMessage,
+        [ADD_TO_CART_API_METHOD_NAME]: getAddToBasketErrorMessage,
         [GET_CART_DETAILS_API_METHOD_NAME]: BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET,
         other: SOMETHING_WENT_WRONG_TRY_LATER,
       },
@@ -78,7 +78,7 @@ export const watchAddRemoveItemToBasketRequest = watch(
     if (!isAdded) return;
     yield* put(basketResetUndoState());
     // If the item is a membership, the shopper gets the prices for members again, which depend on their segments.
-    yield* put(personalisationGetGeoUserSegment({}));
+    yield* put(userSegmentsRequest({}));
   },
 );
 
@@ -97,3 +97,6 @@ export const watchUpdateItemQtyRequest = watch(
     });
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { watchRestoreRemovedItem as watchAddRemoveItemToBasketRequest };

@@ -1,20 +1,20 @@
 /** Checks a pincode that the shopper enters on the basket page, and updates the basket for this pincode. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
-import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
-import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/state/geoSegment';
+import { fetchPincodeDetails } from '@/features/location/api/pinDetails';
+import { clearLocationError } from '@/features/location/state/deliveryLocation';
 import { locationTexts } from '@/features/location/state/texts';
 import { toApiFailure } from '@/services/http';
-import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { reportPincodeEvent } from '@/services/reports';
 import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
-import { setKey } from '@/services/storage';
+import { storeValue } from '@/services/storage';
 import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { FETCH_PINCODE_SERVICEABILITY_DATA } from '../state/actionTypes';
 import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } from '../state/forms';
 import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
 import { hideBasketProcessing, showBasketProcessing } from '../state/page';
-import { userFaviourateItems } from '../state/requests';
+import { loadBasketFavourites } from '../state/requests';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
 import { refreshCart } from './refreshCart';
 
@@ -30,7 +30,7 @@ interface PincodeQuery {
 }
 
 const reportPincodeCheck = (result: 'servicable' | 'nonservicable', pincode: string) =>
-  void checkPinCodeServiceabilityTracker({ eventAction: result, eventLabel: pincode });
+  void reportPincodeEvent({ eventAction: result, eventLabel: pincode });
 
 const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
@@ -39,7 +39,7 @@ const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) 
 function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   // Show the overlay again. If another change had the cart lock until now, it has just hidden the overlay.
   yield* put(showBasketProcessing());
-  const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
+  const { deliveryEstimate, city } = yield* requestAsShopper(fetchPincodeDetails, {
     pincode: pinCode,
     page: 'Cart',
   });
@@ -50,13 +50,13 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
     return;
   }
   // Store the pincode before the cart is loaded, because the cart request contains it.
-  yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
-  if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
+  yield* call(storeValue, COOKIE_NAME_FOR_PIN_CODE, pinCode);
+  if (city) yield* call(storeValue, COOKIE_NAME_FOR_CITY, city);
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* refreshCart();
   yield* put(updatePincodeForm(pinCode, ''));
   const isSignedIn = (yield* getCurrentShopper()).user === 'current';
-  if (isSignedIn) yield* put(userFaviourateItems());
+  if (isSignedIn) yield* put(loadBasketFavourites());
   reportPincodeCheck('servicable', pinCode);
 }
 
@@ -74,7 +74,7 @@ export const watchPinCodeServiceabilityRequest = watch(
         const isNetworkError = !status;
         if (!isNetworkError) reportPincodeCheck('nonservicable', pinCode);
         // The location drawer may still contain the error of an earlier choice.
-        yield* put(personalisationGetGeoSegmentUiErrorReset());
+        yield* put(clearLocationError());
         // The items still show the delivery dates for the previous pincode, and the check may have changed the
         // delivery charges.
         yield* refreshCartAfterChange();

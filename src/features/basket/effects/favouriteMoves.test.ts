@@ -1,7 +1,7 @@
 /** Tests moves between the basket and the favourites, above all moves of which only one part is successful. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
-import { getAllFavRequest, getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
+import { favouriteCodesRequest, getFavouritesByCode } from '@/features/catalogue/state/favouriteCodes';
 import {
   getReceivedRequests,
   getSdkEvents,
@@ -15,7 +15,7 @@ import { storedTexts } from '../../../../jest/storage';
 import { addCart, sandboxData } from '../../../../sandbox/sandboxData';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
-import { getFavouriteItemSelectedState, updateFavouriteItemSelectedState } from '../state/favourites';
+import { getBasketFavouriteSize, setBasketFavouriteSize } from '../state/favourites';
 import {
   ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE,
   ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
@@ -27,7 +27,7 @@ import {
   addBasketItemToFavouriteListAction,
   addFavouriteItemToBasketAction,
   fetchPinCodeServiceabilityDetails,
-  onBeforeBasketPageLoadAction,
+  loadBasketPage,
 } from '../state/requests';
 
 const [IN_BASKET = '', OTHER = ''] = inStockCodes;
@@ -35,7 +35,7 @@ const [IN_BASKET = '', OTHER = ''] = inStockCodes;
 async function openBasket() {
   const app = startApp();
   await app.restored;
-  app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  app.store.dispatch(loadBasketPage({ showHideLoader: true }));
   await app.until(({ basket }) => !basket.processing);
   return { ...app, waitUntilDone: () => app.until(({ basket }) => !basket.processing) };
 }
@@ -62,8 +62,8 @@ test.each([
   const item = getCartEntries(store.getState())[0] as CartItem;
   const [owner = { wishlist: [''] }] = sandboxData.shoppers;
   owner.wishlist = wasFavourite ? [OTHER, item.colorVariantCode] : [OTHER];
-  const hearts = () => Object.keys(getUserFavResponse(store.getState()));
-  store.dispatch(getAllFavRequest({}));
+  const hearts = () => Object.keys(getFavouritesByCode(store.getState()));
+  store.dispatch(favouriteCodesRequest({}));
   await until(() => hearts().length === owner.wishlist.length);
   const before = hearts();
 
@@ -94,13 +94,13 @@ test.each([
     qty: '1',
     size: 'M',
   };
-  store.dispatch(updateFavouriteItemSelectedState(size));
+  store.dispatch(setBasketFavouriteSize(size));
   await simulateFault({ match: '/entries', times, status: 500 });
   const favourite = { productcode: OTHER, colorVariantCode: OTHER, favouriteEntryInSession: OTHER };
   store.dispatch(addFavouriteItemToBasketAction(favourite));
   await waitUntilDone();
   await waitFor(() =>
-    expect(getFavouriteItemSelectedState(store.getState(), OTHER)).toEqual(times ? size : undefined),
+    expect(getBasketFavouriteSize(store.getState(), OTHER)).toEqual(times ? size : undefined),
   );
 });
 

@@ -6,8 +6,8 @@ import { watch } from '@/services/workers';
 import { GET_USER_FAVIOURATE_ITEMS } from '../state/actionTypes';
 import {
   type FavouriteRailEntry,
-  userFaviourateItemsFailure,
-  userFaviourateItemsSuccess,
+  loadBasketFavouritesFailure,
+  loadBasketFavouritesSuccess,
 } from '../state/favourites';
 
 /** With more favourites than this, the row ends with a tile that opens the favourites page. */
@@ -21,19 +21,22 @@ export function* loadFavouritesRail(): SagaGenerator<void> {
   });
   const totalResults = pagination?.totalResults ?? 0;
   const linkTile = totalResults > MAX_FAVOURITES_WITHOUT_LINK ? [{ type: 'allfavcard' } as const] : [];
-  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
+  yield* put(loadBasketFavouritesSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
 }
 
-export const watchUserFavCartPageRequest = watch(
+export const watchLoadBasketFavourites = watch(
   GET_USER_FAVIOURATE_ITEMS,
   'latest',
-  function* handleUserFavCartPageRequest({ isBackgroundRefresh }) {
+  function* handleLoadBasketFavourites({ isBackgroundRefresh }) {
     try {
       yield* loadFavouritesRail();
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);
-      yield* put(userFaviourateItemsFailure({ message: error instanceof Error ? error.message : '' }));
+      yield* put(loadBasketFavouritesFailure({ message: error instanceof Error ? error.message : '' }));
     }
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { watchLoadBasketFavourites as watchUserFavCartPageRequest };

@@ -17,7 +17,7 @@ import {
   getHeaderCart,
   getHeaderCartResponse,
   headerCartInit,
-  headerCartSuccessAfterCart,
+  updateHeaderCart,
 } from '../state/headerCart';
 import { getPreBasketPage } from '../state/page';
 
@@ -71,7 +71,7 @@ test("an older response doesn't replace the new number of products after a chang
   const sendResponse = holdResponse('entry-count');
   store.dispatch(getHeaderCart(SHOP));
   await waitFor(async () => expect(await getReceivedRequests('entry-count')).toHaveLength(1));
-  store.dispatch(headerCartSuccessAfterCart({ totalUnitCount: 2 }));
+  store.dispatch(updateHeaderCart({ totalUnitCount: 2 }));
   await sendResponse();
   expect(getHeaderCartResponse(store.getState()).data.totalUnitCount).toBe(2);
 });

@@ -9,7 +9,7 @@ import type { CartItem } from '../state/cartItems';
 import { getRemovedItem } from '../state/page';
 import {
   addBasketItemToFavouriteListAction,
-  onBeforeBasketPageLoadAction,
+  loadBasketPage,
   removeItemFromBasketAction,
   updateBasketItemQtyAction,
 } from '../state/requests';
@@ -30,7 +30,7 @@ const unitsIn = ({ entries }: Cart) =>
 async function openBasket() {
   const { store, until, restored } = startApp();
   await restored;
-  store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  store.dispatch(loadBasketPage({ showHideLoader: true }));
   await until((state) => getCartEntries(state).length && !state.basket.processing);
   const shown = flattenCombos(getCartEntries(store.getState()));
   const tap = async (change: keyof typeof CHANGES, isMeant: (item: CartItem) => boolean) => {

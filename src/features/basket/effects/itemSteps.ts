@@ -8,7 +8,7 @@ import { ApiError, toApiFailure } from '@/services/http';
 import { toRecordList } from '@/services/records';
 import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
 import type { RootState } from '@/shell/store/reducers';
-import { addBasketApi } from '../api/addToBasket';
+import { addProductToBasketApi } from '../api/addToBasket';
 import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
 import { getCartEntries } from '../state/cart';
 import {
@@ -18,10 +18,7 @@ import {
   getFormattedCartEntries,
 } from '../state/cartItems';
 import type { CartResponse, CartResponseEntry } from '../state/cartResponse';
-import {
-  getTotalItemQuantitiesForUpdate as getEntryQuantity,
-  getSelectableQuantities as getMaxQuantity,
-} from '../state/quantities';
+import { getEntryQuantity, getMaxQuantity } from '../state/quantities';
 import type { CartStep } from './cartChanges';
 import { fetchCartByStoredId, getStoredPincode } from './refreshCart';
 import { findOrCreateCart } from './shopperCart';
@@ -144,7 +141,7 @@ export function createAddItemStep(item: NewItem): CartStep {
       if (hasFirstAttemptWorked) return;
     }
     const pincode = yield* getStoredPincode();
-    const response = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
+    const response = yield* requestAsShopper(addProductToBasketApi, { ...item, user, cartId, pincode });
     // The backend can reject a product with HTTP status 200 and another status code in the response.
     const isAccepted = !response.statusCode || response.statusCode === 'success';
     if (isAccepted) return;

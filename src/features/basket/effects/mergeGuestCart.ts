@@ -1,12 +1,12 @@
 import { call, type SagaGenerator } from 'typed-redux-saga';
 import { toApiFailure } from '@/services/http';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { cartMergeApi, isCartNotFound } from '../api/cart';
 import type { CartResponse } from '../state/cartResponse';
 import type { CartInfo } from '../state/headerCart';
 import { CART_ID_KEY, forgetCart } from './shopperCart';
 
-interface CartOwner {
+interface SignedInShopper {
   uid: string;
   token: string;
 }
@@ -18,8 +18,11 @@ interface CartOwner {
  * If the response is lost, returns the own cart as it was before the merge. The basket page loads the merged cart when
  * it opens.
  */
-export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartResponse> {
-  const guestCartId = yield* call(getKey<string>, CART_ID_KEY);
+export function* mergeGuestCart(
+  ownCart: CartInfo,
+  { uid, token }: SignedInShopper,
+): SagaGenerator<CartResponse> {
+  const guestCartId = yield* call(readStoredValue<string>, CART_ID_KEY);
   if (!guestCartId) return ownCart;
   const merge = () =>
     cartMergeApi({ user: uid, cartGuid: ownCart.guid, guestCartIdOldValue: guestCartId }, { token });

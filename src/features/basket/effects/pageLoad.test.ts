@@ -1,7 +1,7 @@
 /** Tests that the basket page shows the backend's current cart, even after network errors. */
 import { waitFor } from '@testing-library/react-native';
-import { getUserCheckoutState, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
-import { getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
+import { getCheckoutStep, updateCheckoutStep } from '@/features/checkout/state/steps';
+import { getBankOffers } from '@/features/payment/state/bankOffers';
 import {
   getReceivedRequests,
   resetAppAndSandbox,
@@ -15,7 +15,7 @@ import { storedTexts } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { BASKET_GET_CART_INFO_SAGA } from '../state/actionTypes';
 import { getCartEntries } from '../state/cart';
-import { onAfterBasketPageLoadAction, onBeforeBasketPageLoadAction } from '../state/requests';
+import { loadBasketPage, reloadBasketPage } from '../state/requests';
 
 const [CODE = ''] = inStockCodes;
 const CART_URL = '/cart-1?';
@@ -29,7 +29,7 @@ beforeEach(async () => {
 async function startToOpen() {
   const { store, until, restored } = startApp();
   await restored;
-  store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  store.dispatch(loadBasketPage({ showHideShimmer: true }));
   return { store, until };
 }
 
@@ -77,18 +77,18 @@ test('the bank offers and the basket load at the same time', async () => {
   await waitFor(async () => expect(await getReceivedRequests(CART_URL)).toHaveLength(1));
   await sendBasket();
   await until(({ basket }) => !basket.showShimmer);
-  expect(getFetchBinBasedOfferData(store.getState())).toEqual([]);
+  expect(getBankOffers(store.getState())).toEqual([]);
   await sendOffers();
-  await until((state) => getFetchBinBasedOfferData(state).length);
+  await until((state) => getBankOffers(state).length);
 });
 
 test('the checkout keeps its step if the shopper returns to it before the basket has loaded', async () => {
   const sendBasket = holdResponse(CART_URL);
   const { store, until } = await startToOpen();
-  store.dispatch(updateUserCheckoutStateAction(2));
+  store.dispatch(updateCheckoutStep(2));
   await sendBasket();
   await until((state) => getCartEntries(state).length);
-  expect(getUserCheckoutState(store.getState())).toBe(2);
+  expect(getCheckoutStep(store.getState())).toBe(2);
 });
 
 test("a cart request that the backend rejects isn't repeated", async () => {
@@ -99,7 +99,7 @@ test("a cart request that the backend rejects isn't repeated", async () => {
 
 test("other pages can load the basket, or request only the cart's ids", async () => {
   const { store, until } = startApp();
-  store.dispatch(onAfterBasketPageLoadAction({}));
+  store.dispatch(reloadBasketPage({}));
   await until((state) => getCartEntries(state).length);
   const countRequests = async () => (await getReceivedRequests('/users/current/carts?')).length;
   const before = await countRequests();

@@ -5,8 +5,8 @@ import {
   GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
   PINCODE_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import { pushGaEvent } from '@/services/reports';
-import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import { reportCustomEvent } from '@/services/reports';
+import { getSignInReason } from '@/services/session/signInOverlay';
 import { withLoadingState } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import { WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE } from '../state/actionTypes';
@@ -17,16 +17,16 @@ import {
 } from '../state/messages';
 import { basketHideShimmer, basketShowShimmer } from '../state/page';
 import { tryToChangeBasket } from './cartChanges';
-import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
+import { moveGuestItemToFavourites } from './favouriteMoves';
 import { loadFavouritesRail } from './favouritesRail';
 import { REFRESH_STEPS } from './refreshCart';
 
 /** Updates the basket page after a guest has signed in there. */
-function* updateUserCartPage() {
-  const interruptedTask = yield* select(getSignInSignUpReducerData);
+function* refreshBasketAfterSignIn() {
+  const interruptedTask = yield* select(getSignInReason);
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
     // If the guest signed in to move an item to the favourites, move it first, because that changes the cart.
-    if (interruptedTask.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(interruptedTask);
+    if (interruptedTask.isGuestMoveToFavourites) yield* moveGuestItemToFavourites(interruptedTask);
     yield* tryToChangeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],
       apiName: GET_CART_DETAILS_API_METHOD_NAME,
@@ -39,11 +39,17 @@ function* updateUserCartPage() {
     });
   });
   const { requestedByPage, eventData } = interruptedTask;
-  if (requestedByPage === 'cart' && eventData) void pushGaEvent(eventData);
+  if (requestedByPage === 'cart' && eventData) void reportCustomEvent(eventData);
 }
 
-export const watchUpdateCartAfterUserLoginInCartPage = watch(
+export const watchRefreshBasketAfterSignIn = watch(
   WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
   'latest',
-  updateUserCartPage,
+  refreshBasketAfterSignIn,
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  refreshBasketAfterSignIn as updateUserCartPage,
+  watchRefreshBasketAfterSignIn as watchUpdateCartAfterUserLoginInCartPage,
+};

@@ -5,21 +5,21 @@ import {
   GET_CART_DETAILS_API_METHOD_NAME,
   PINCODE_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
+import { fetchPincodeDetails } from '@/features/location/api/pinDetails';
 import type { PinDetails } from '@/features/location/state/pinDetails';
 import { ApiError, getBackendError, toApiFailure } from '@/services/http';
 import { getCurrentShopper, requestAsShopper, type Shopper } from '@/services/session/shopper';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { delayWhileAwake } from '@/services/withTimeout';
 import { cartDetailsApi } from '../api/cart';
-import { updateCartDetailsFromAddToBasketSaga as replaceCart } from '../state/cart';
+import { replaceCart } from '../state/cart';
 import type { CartResponse } from '../state/cartResponse';
-import { getFormattedCartResponseData } from '../state/formattedCart';
-import { headerCartSuccessAfterCart as updateHeaderCart } from '../state/headerCart';
+import { toFormattedCart } from '../state/formattedCart';
+import { updateHeaderCart } from '../state/headerCart';
 import type { CartStep } from './cartChanges';
 import { CART_ID_KEY, updateStoredCartId } from './shopperCart';
 
-export const getStoredPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+export const getStoredPincode = () => call(readStoredValue<string>, COOKIE_NAME_FOR_PIN_CODE);
 
 /**
  * Fetches the delivery details for the stored pincode. Returns undefined if the shopper hasn't entered a pincode yet.
@@ -27,7 +27,7 @@ export const getStoredPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_C
 export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
   const pincode = yield* getStoredPincode();
   if (!pincode) return undefined;
-  return yield* requestAsShopper(pinCodeDetailsApi, { pincode, page: 'Cart' });
+  return yield* requestAsShopper(fetchPincodeDetails, { pincode, page: 'Cart' });
 }
 
 export const isPincodeNotServed = (error: unknown) =>
@@ -63,12 +63,12 @@ export function* updateCartState(
   { keepsMessages = false } = {},
 ): SagaGenerator<void> {
   yield* put(updateHeaderCart(response));
-  yield* put(replaceCart(getFormattedCartResponseData(response, { keepsMessages })));
+  yield* put(replaceCart(toFormattedCart(response, { keepsMessages })));
 }
 
 /** Loads the cart again. Does nothing if the phone has no cart id. */
 export function* refreshCart(): SagaGenerator<void> {
-  const cartId = yield* call(getKey, CART_ID_KEY);
+  const cartId = yield* call(readStoredValue, CART_ID_KEY);
   if (cartId) yield* updateCartState(yield* fetchCurrentCart());
 }
 

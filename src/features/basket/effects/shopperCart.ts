@@ -2,15 +2,20 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { getErrorType, toApiFailure } from '@/services/http';
-import { getCurrentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
-import { getKey, removeItem, setKey } from '@/services/storage';
-import { cartApi as findOrCreateCartApi } from '../api/cart';
+import {
+  getCurrentShopper,
+  isTokenError,
+  renewRejectedToken,
+  type Shopper,
+} from '@/services/session/shopper';
+import { readStoredValue, removeStoredValue, storeValue } from '@/services/storage';
+import { findOrCreateCartApi } from '../api/cart';
 import {
   type CartInfo,
-  cartRequestSuccess,
-  getCartInfoData,
   getHeaderCartResponse,
-  resetCartInfoState,
+  getLoadedCartIds,
+  resetCartIds,
+  storeCartIds,
 } from '../state/headerCart';
 
 /** Storage key under which the phone keeps the id of the shopper's cart. */
@@ -49,7 +54,7 @@ const getCartIds = ({ code = '', guid = '' }: CartInfo, isGuest: boolean): CartI
  */
 export function* findOrCreateCart(shopper: Shopper, userId: string): SagaGenerator<CartIds> {
   const isGuest = shopper.user === 'anonymous';
-  const storedId = yield* call(getKey<string>, CART_ID_KEY);
+  const storedId = yield* call(readStoredValue<string>, CART_ID_KEY);
   if (storedId && isGuest) return { id: storedId, guid: storedId };
 
   // The request for the basket icon has usually loaded the ids of a signed-in shopper's current cart already.
@@ -57,15 +62,15 @@ export function* findOrCreateCart(shopper: Shopper, userId: string): SagaGenerat
   // If the phone has no stored id, the shopper may have ordered that cart.
   const isHeaderCartCurrent = storedId && headerCart.code;
   if (isHeaderCartCurrent) {
-    yield* call(setKey, CART_ID_KEY, headerCart.code);
+    yield* call(storeValue, CART_ID_KEY, headerCart.code);
     return getCartIds(headerCart, isGuest);
   }
 
-  const pincode = isGuest ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
+  const pincode = isGuest ? yield* call(readStoredValue<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
   const newCart = yield* call(createCartOrJoinRequest, { user: userId, token: shopper.token }, pincode);
   const ids = getCartIds(newCart, isGuest);
-  yield* call(setKey, CART_ID_KEY, ids.id);
-  yield* put(cartRequestSuccess(newCart));
+  yield* call(storeValue, CART_ID_KEY, ids.id);
+  yield* put(storeCartIds(newCart));
   return ids;
 }
 
@@ -76,20 +81,20 @@ export function* findOrCreateCart(shopper: Shopper, userId: string): SagaGenerat
 export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();
   if (user === 'anonymous') return;
-  let cart = isStoredCartGone ? undefined : yield* select(getCartInfoData);
+  let cart = isStoredCartGone ? undefined : yield* select(getLoadedCartIds);
   if (!cart?.code) {
-    const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+    const pincode = yield* call(readStoredValue<string>, COOKIE_NAME_FOR_PIN_CODE);
     cart = yield* call(findOrCreateCartApi, { user, token }, pincode);
-    yield* put(cartRequestSuccess(cart));
+    yield* put(storeCartIds(cart));
   }
   const { _kvnub: storedId } = status;
-  if (cart.code && cart.code !== storedId) yield* call(setKey, CART_ID_KEY, cart.code);
+  if (cart.code && cart.code !== storedId) yield* call(storeValue, CART_ID_KEY, cart.code);
 }
 
 /** Removes the ids of a cart that the backend has deleted, or merged into another one. */
 export function* forgetCart(): SagaGenerator<void> {
-  yield* call(removeItem, CART_ID_KEY);
-  yield* put(resetCartInfoState());
+  yield* call(removeStoredValue, CART_ID_KEY);
+  yield* put(resetCartIds());
 }
 
 /**
@@ -101,7 +106,7 @@ export function* retryWithNewTokenOrCart<Result>(work: () => SagaGenerator<Resul
     return yield* work();
   } catch (error) {
     const isCartRejected = ['CartError', 'ForbiddenError'].includes(getErrorType(toApiFailure(error)));
-    if (isTokenError(error)) yield* tokenErrorSaga();
+    if (isTokenError(error)) yield* renewRejectedToken();
     else if (isCartRejected) yield* forgetCart();
     else throw error;
   }

@@ -7,7 +7,7 @@ import { loadScenario, resetAppAndSandbox, simulateFault } from '../../../../jes
 import { signInCartOwner } from '../../../../jest/basket';
 import { openRoute } from '../../../../jest/route';
 import { sandboxData } from '../../../../sandbox/sandboxData';
-import { verifyCartDetailsBeforeRedirectToPayment } from '../state/requests';
+import { verifyCartAndOpenCheckoutAction } from '../state/requests';
 
 beforeEach(async () => {
   await resetAppAndSandbox();
@@ -20,7 +20,7 @@ async function proceed(basket: string, isReplaced = false) {
   if (cart) signInCartOwner(cart);
   if (cart && isReplaced) cart.code = 'another';
   const { store } = await openRoute('Cart');
-  return () => act(() => void store.dispatch(verifyCartDetailsBeforeRedirectToPayment()));
+  return () => act(() => void store.dispatch(verifyCartAndOpenCheckoutAction()));
 }
 
 test.each([

@@ -5,14 +5,14 @@ import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { getAppliedCartPromotion, getTotalItems } from '../state/cart';
 import { updateUserSelectedPromoVoucher } from '../state/forms';
 import { APPLY_VOUCHER_ERROR } from '../state/messages';
-import { applyVoucherAction, onBeforeBasketPageLoadAction } from '../state/requests';
+import { applyVoucherAction, loadBasketPage } from '../state/requests';
 
 async function openBasket() {
   const expensiveItems = inStockCodes.slice(0, 3).map((code) => [code, 5] as const);
   const cart = signInWithBasket(expensiveItems, ['TREAT200']);
   const app = startApp();
   await app.restored;
-  app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  app.store.dispatch(loadBasketPage({ showHideLoader: true }));
   await app.until((state) => getTotalItems(state) && !state.basket.processing);
   return { ...app, cart };
 }
@@ -51,7 +51,7 @@ test.each(NEW_CODES)('a new promo code %s', async (_, code, problem, left, messa
   store.dispatch(applyVoucherAction({ voucherType: 'PROMO_VOUCHER' }));
   await until(({ basket }) => !basket.processing && basket.userPromoVoucherForm.apiErrorMessage === message);
   await until((state) => (getAppliedCartPromotion(state)?.voucherCode ?? '') === (left[0] ?? ''));
-  expect(cart.vouchers).toEqual(left);
+  expect(cart.voucherCodes).toEqual(left);
 });
 
 test.each([
@@ -77,9 +77,9 @@ test.each([
 
 test('the loading overlay stays until the voucher is applied, even if the page has loaded before', async () => {
   const { store, until, cart } = await openBasket();
-  store.dispatch(onBeforeBasketPageLoadAction({}));
+  store.dispatch(loadBasketPage({}));
   store.dispatch(updateUserSelectedPromoVoucher({ selectedCode: 'TODAY100' }));
   store.dispatch(applyVoucherAction({ voucherType: 'PROMO_VOUCHER' }));
   await until(({ basket }) => !basket.processing);
-  expect(cart.vouchers).toEqual(['TODAY100']);
+  expect(cart.voucherCodes).toEqual(['TODAY100']);
 });

@@ -6,8 +6,8 @@ import {
   PINCODE_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
-import { newGaEventTracker } from '@/services/reports';
-import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { reportPromoCodeEvent } from '@/services/reports/cartEventData';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
@@ -35,7 +35,7 @@ import {
   UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS,
   VOUCHER_ALREADY_APPLIED,
 } from '../state/messages';
-import { getModalData, hideCartDrawer } from '../state/page';
+import { getCartDrawer, hideCartDrawer } from '../state/page';
 import type { VoucherToApply, VoucherToRemove } from '../state/requests';
 import { type CartStep, tryToChangeBasket } from './cartChanges';
 import { REFRESH_STEPS } from './refreshCart';
@@ -53,7 +53,7 @@ function reportVoucherResult(voucher: VoucherToApply, code: string, isApplied: b
   const { isNewPromoCodeCall: isFromNewOffersSection } = voucher;
   if (isFromNewOffersSection) {
     const eventAction = getOfferEventAction(voucher, isApplied);
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventCategory: 'Cart', eventAction, eventLabel: code },
       'BestPricePromotionWithLabel',
     );
@@ -61,7 +61,7 @@ function reportVoucherResult(voucher: VoucherToApply, code: string, isApplied: b
   }
   const eventAction = isApplied ? 'promoapplysuccess' : 'promoapplyfail';
   const data = { eventAction, eventLabel: code };
-  void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS', data });
+  void reportPromoCodeEvent({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS', data });
 }
 
 function* removeVoucher({
@@ -72,7 +72,7 @@ function* removeVoucher({
   // The new offers section itself reports the removal to analytics.
   if (isFromNewOffersSection) return;
   const data = { eventLabel: voucherCode };
-  void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });
+  void reportPromoCodeEvent({ eventType: 'PROMO_CODE_REMOVED', data });
 }
 
 const getAppliedPromoCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
@@ -82,7 +82,7 @@ const getPromoCodeToReplace = (state: RootState) =>
   getAppliedPromoCode(state) ||
   getInvalidVouchers(state).find(({ type }) => type === 'PromotionVoucher')?.voucherCode;
 
-const isPromoCodeDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
+const isPromoCodeDrawerOpen = (state: RootState) => getCartDrawer(state).type === 'SHOW_PROMOCODE_DRAWER';
 
 /** Shows in the form whether the code was accepted. Promo codes and refund vouchers have different forms. */
 function* showVoucherResult(

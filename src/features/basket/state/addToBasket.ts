@@ -2,7 +2,11 @@
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { createSlice } from '@/services/slices/plainSlice';
-import { createRequestActions, createRequestSlice, toStopLoadingType } from '@/services/slices/requestSlice';
+import {
+  createRequestActions,
+  createRequestSlice,
+  getStopLoadingActionType,
+} from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /**
@@ -50,13 +54,13 @@ export interface AddToBasketPayload {
 }
 
 /** Identifies the button that the shopper tapped, so that only this button reacts to the response. */
-export interface AddToBasketStart {
+export interface TappedAddButton {
   objectID?: string;
   from?: AddToBasketSource | 'product-form';
 }
 
 /** Products in the cart after the add, with their quantities. */
-export interface ProductsQuantity {
+export interface ProductQuantities {
   entries?: { productCode?: string; quantity?: number }[];
 }
 
@@ -67,7 +71,7 @@ export interface AddToBasketResponse
   /** Whether a toast has already shown that the product wasn't added. */
   isErrorShown?: boolean;
   membershipBenefit?: unknown;
-  productsQuantity?: ProductsQuantity;
+  productsQuantity?: ProductQuantities;
 }
 
 /** Error of the request, with the product that couldn't be added. */
@@ -80,25 +84,25 @@ export const {
   success: addToBasketSuccess,
   failure: addToBasketFailure,
 } = createRequestActions<AddToBasketPayload, AddToBasketResponse, AddToBasketFailure>(ADD_BASKET);
-export const addToBasketInit = (payload: AddToBasketStart) => ({ type: ADD_BASKET.INIT, payload });
-export const addToBasketInitState = () => ({ type: ADD_BASKET.INITSTATE });
+export const setTappedAddButton = (payload: TappedAddButton) => ({ type: ADD_BASKET.INIT, payload });
+export const resetAddToBasketState = () => ({ type: ADD_BASKET.INITSTATE });
 
 export const addBasketReducer = createRequestSlice<
   AddToBasketResponse,
-  { init: AddToBasketStart },
+  { init: TappedAddButton },
   AddToBasketFailure
 >(ADD_BASKET, {
   extraFields: { init: {} },
   stateReducers: {
-    [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
+    [ADD_BASKET.INIT]: (state, init: TappedAddButton) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
     // If adding a membership is cancelled, for example by a sign-in, reset this state here. If the request hasn't been
     // sent yet, no other action does so.
-    [toStopLoadingType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
+    [getStopLoadingActionType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
-export const addbasketResponse = (state: RootState) => state.addBasketReducer;
+export const getAddToBasketState = (state: RootState) => state.addBasketReducer;
 
 /** Removes only one occurrence, because the same product may be added twice at the same time. */
 const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string }) => {
@@ -113,6 +117,13 @@ export const pendingProductCodesReducer = createSlice<readonly string[]>([], {
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: removeOneCode,
   [ADD_BASKET.REJECTED]: removeOneCode,
-  [toStopLoadingType(ADD_BASKET.START)]: () => [],
+  [getStopLoadingActionType(ADD_BASKET.START)]: () => [],
 });
 export const getCodesOfProductsBeingAdded = (state: RootState) => state.basket.pendingProductCodes;
+
+/** Names under which the web shop uses this code. */
+export {
+  getAddToBasketState as addbasketResponse,
+  resetAddToBasketState as addToBasketInitState,
+  setTappedAddButton as addToBasketInit,
+};

@@ -1,7 +1,7 @@
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import { addToBasketInit, addToBasketInitState, addToBasketSuccess } from './addToBasket';
-import { updateCartDetailsFromHeaderCartSaga, updateCartDetailsPostMergeCart } from './cart';
-import { userFaviourateItemsFailure, userFaviourateItemsSuccess } from './favourites';
+import { addToBasketSuccess, resetAddToBasketState, setTappedAddButton } from './addToBasket';
+import { updateCartDetailsPostMergeCart, updateCartSummary } from './cart';
+import { loadBasketFavouritesFailure, loadBasketFavouritesSuccess } from './favourites';
 import { CART_INITIAL_STATE } from './formattedCart';
 import {
   applyPromoVoucherAPIError,
@@ -10,17 +10,17 @@ import {
   updateUserSelectedPromoVoucher,
 } from './forms';
 import {
-  cartRequestSuccess,
   createCartSuccess,
   headerCartInit,
   headerCartSuccess,
-  headerCartSuccessAfterCart,
-  resetCartDetailsState,
+  resetHeaderCart,
+  storeCartIds,
+  updateHeaderCart,
 } from './headerCart';
 import {
   basketAddItemToUndoState,
-  cartAbandonOncePerSessionAction,
   hideCartDrawer,
+  setBasketReminderShown,
   showCartDrawer,
   type UndoItem,
 } from './page';
@@ -38,19 +38,19 @@ const removed = (code: string): UndoItem => ({
 test.each<Transition>([
   [
     'the basket icon remembers that the cart has changed since the last request',
-    [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartSuccess({ totalUnitCount: 3 })],
+    [updateHeaderCart({ totalUnitCount: 2 }), headerCartSuccess({ totalUnitCount: 3 })],
     (state) => state.headerCartReducer,
     { data: { totalUnitCount: 3 }, fetching: false, fetched: true, fetchedAfterCart: true, error: false },
   ],
   [
     'a new request resets the basket icon',
-    [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartInit()],
+    [updateHeaderCart({ totalUnitCount: 2 }), headerCartInit()],
     (state) => state.headerCartReducer,
     { data: {}, fetching: true, fetched: false, fetchedAfterCart: false, error: false },
   ],
   [
     'the response to an add request is stored together with the tapped button',
-    [addToBasketInit({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
+    [setTappedAddButton({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
     (state) => state.addBasketReducer,
     {
       init: { from: 'plp', objectID: '7' },
@@ -63,7 +63,7 @@ test.each<Transition>([
   ],
   [
     'a reset removes the response to the last add request, and the tapped button',
-    [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
+    [setTappedAddButton({ from: 'plp' }), resetAddToBasketState()],
     (state) => state.addBasketReducer,
     getStateAfter().addBasketReducer,
   ],
@@ -85,7 +85,7 @@ test.each<Transition>([
         totalPrice: 499,
         totalUnitCount: 1,
       }),
-      updateCartDetailsFromHeaderCartSaga({ code: '7', guid: 'g', totalUnitCount: 2 }),
+      updateCartSummary({ code: '7', guid: 'g', totalUnitCount: 2 }),
     ],
     (state) => state.basket.cartData,
     { ...CART_INITIAL_STATE, code: '7', guid: 'g', totalPrice: 499, totalUnitCount: 2 },
@@ -105,8 +105,8 @@ test.each<Transition>([
   [
     'after an error, the number of favourites is kept, but not the favourites',
     [
-      userFaviourateItemsSuccess({ items: [{ type: 'allfavcard' }], totalResults: 11 }),
-      userFaviourateItemsFailure({}),
+      loadBasketFavouritesSuccess({ items: [{ type: 'allfavcard' }], totalResults: 11 }),
+      loadBasketFavouritesFailure({}),
     ],
     (state) => state.basket.faviourates,
     { items: [], totalResults: 11, errorMessage: '' },
@@ -143,13 +143,13 @@ test.each<Transition>([
 });
 
 test("resetting the basket icon also removes the cart's ids, but nothing else", () => {
-  const others = [createCartSuccess({ code: '7' }), cartAbandonOncePerSessionAction(true)];
+  const others = [createCartSuccess({ code: '7' }), setBasketReminderShown(true)];
   expect(
     getStateAfter(
       ...others,
-      cartRequestSuccess({ code: '7' }),
-      headerCartSuccessAfterCart({ totalUnitCount: 1 }),
-      resetCartDetailsState(),
+      storeCartIds({ code: '7' }),
+      updateHeaderCart({ totalUnitCount: 1 }),
+      resetHeaderCart(),
     ),
   ).toEqual(getStateAfter(...others));
 });

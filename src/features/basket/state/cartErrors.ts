@@ -71,13 +71,13 @@ export interface CheckoutRestrictionMessage {
 
 const findErrorTexts = (code: string) => CART_ERROR_MESSAGES.find(({ statusCode }) => statusCode === code);
 
-export function getCartItemErrorMessage(entryNumber: number | null, errors: readonly CartEntryError[]) {
+export function getCartItemError(entryNumber: number | null, errors: readonly CartEntryError[]) {
   const error = errors.find(({ key }) => key === entryNumber);
   return (error && findErrorTexts(error.statusCode)) ?? null;
 }
 
 /** Returns the messages that explain why the shopper can't check out. Each message appears only once. */
-export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
+export const getCheckoutRestrictionMessages = (
   errors: readonly CartEntryError[],
 ): CheckoutRestrictionMessage[] =>
   [...new Set(errors.flatMap(({ cartLevelMessage }) => cartLevelMessage ?? []))].map((message, index) => ({
@@ -90,7 +90,7 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
  * Returns the errors of single items and of the whole cart, with the messages for the shopper. If the cart has errors,
  * but the app has no message for any of them, `globalErrorMessage` contains a general message.
  */
-export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
+export function getCartErrors({ cartValidationResponse }: CartResponse) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
   const itemErrors = toRecordList(cartEntryErrors).map(({ key, value }) => ({
     key,
@@ -107,7 +107,7 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
       return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
     },
   );
-  const checkoutRestrictionsMessages = getCheckoutRestrictionsMessagesFromCartEntriesErrorsList(allErrors);
+  const checkoutRestrictionsMessages = getCheckoutRestrictionMessages(allErrors);
   const needsGenericMessage = hasCartErrors && checkoutRestrictionsMessages.length === 0;
   return {
     cartEntriesErrors: allErrors,
@@ -115,3 +115,10 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartResponse) {
     globalErrorMessage: needsGenericMessage ? CART_GLOBAL_GENERIC_ERROR : '',
   };
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  getCartErrors as getCartEntriesErrors,
+  getCartItemError as getCartItemErrorMessage,
+  getCheckoutRestrictionMessages as getCheckoutRestrictionsMessagesFromCartEntriesErrorsList,
+};

@@ -2,9 +2,9 @@
  * Converts the entries of the cart response into the rows of the basket. A row is an item or a combo of several items.
  */
 import { PREFIX_URL } from '@/config/appConstants';
-import { getFormattedPrice } from '@/services/amounts';
+import { roundPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
-import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
+import { type CartEntryError, getCartItemError } from './cartErrors';
 import type { CartResponseEntry, CartResponseProduct } from './cartResponse';
 
 /** Highest quantity of a product in one order, if the backend sets no limit. */
@@ -40,12 +40,12 @@ const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartResponseProd
 });
 
 function getItemPrice(entry: CartResponseEntry) {
-  const basePrice = getFormattedPrice(entry.basePrice?.value);
-  const totalPrice = getFormattedPrice(entry.totalPrice?.value);
+  const basePrice = roundPrice(entry.basePrice?.value);
+  const totalPrice = roundPrice(entry.totalPrice?.value);
   // In a combo or with a promotion, the base price is the price of the whole entry. Otherwise it is that of one unit.
   const isPriceOfEntry = entry.multiProductPromotion || entry.promotionApplied;
-  const mrp = isPriceOfEntry ? basePrice : getFormattedPrice(basePrice * (entry.quantity ?? 0));
-  const savings = getFormattedPrice(Math.max(0, mrp - totalPrice));
+  const mrp = isPriceOfEntry ? basePrice : roundPrice(basePrice * (entry.quantity ?? 0));
+  const savings = roundPrice(Math.max(0, mrp - totalPrice));
   return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
 }
 
@@ -71,7 +71,7 @@ interface RowPosition {
   cartEntryIndex: number;
 }
 
-const getFieldsOfItemsAndCombos = (entry: CartResponseEntry, position: RowPosition) => ({
+const createCommonRowFields = (entry: CartResponseEntry, position: RowPosition) => ({
   ...position,
   ...getItemPrice(entry),
   appliedVoucherData: toList(entry.appliedVoucherData),
@@ -83,7 +83,7 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
   const [variant] = toRecordList(product.variants);
   const entryNumber = responseNumber < 0 ? null : responseNumber;
   return {
-    ...getFieldsOfItemsAndCombos(entry, position),
+    ...createCommonRowFields(entry, position),
     isCombo: false as const,
     /** Identifies the item in requests that change it. Null if the response has no valid number. */
     entryNumber,
@@ -104,7 +104,7 @@ function toCartItem(entry: CartResponseEntry, errors: readonly CartEntryError[],
     price: product.price?.value ?? 0,
     stockLevel: product.stock?.stockLevel ?? 0,
     url: product.url ? PREFIX_URL + product.url.replace(/^\//, '') : '',
-    error: getCartItemErrorMessage(entryNumber, errors),
+    error: getCartItemError(entryNumber, errors),
     isReturnableProduct: product.returnableProduct ?? null,
     /** Number of days in which the shopper can return or exchange the product. */
     returnWindow: product.allowReturnDay ?? null,
@@ -165,7 +165,7 @@ function toCartCombo(entry: CartResponseEntry, errors: readonly CartEntryError[]
     return toCartItem(itemEntry, errors, { ...position, key });
   });
   return {
-    ...getFieldsOfItemsAndCombos(entry, position),
+    ...createCommonRowFields(entry, position),
     isCombo: true as const,
     name: entry.productPromoMsg ?? '',
     images: items.map(({ images }) => images),

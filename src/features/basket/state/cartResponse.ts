@@ -4,7 +4,7 @@
  */
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { EmiDetails, LoyaltyInfo } from '@/features/payment/state/paymentDetails';
-import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import type { CartValidationResponse } from '@/services/alerts/errorDialogs';
 import type { CartSummary } from './headerCart';
 
 /** An amount in rupees. */

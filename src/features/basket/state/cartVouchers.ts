@@ -1,6 +1,6 @@
 /** Converts the vouchers in the cart response: those on the cart, and the offers that the shopper can still apply. */
 import { MY_CREDITS_VOUCHER_TYPE_CODE } from '@/config/appConstants';
-import { getFormattedPrice } from '@/services/amounts';
+import { roundPrice } from '@/services/amounts';
 import { toRecordList } from '@/services/records';
 import type { CartResponse } from './cartResponse';
 
@@ -44,10 +44,10 @@ export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: Cart
 export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromResponse>[number];
 
 const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
-  getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
+  roundPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
 /** Returns the total value of the applied vouchers that have this type. */
-export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartResponse, voucherType: string) =>
+export const getVoucherAmountByType = ({ appliedVouchersInfo }: CartResponse, voucherType: string) =>
   getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
 const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
@@ -56,7 +56,7 @@ const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCH
  * Returns the applied vouchers and their values, and the promo codes that are offered for the cart. There are three
  * kinds of applied vouchers: offered promo codes, credit vouchers, and all others, such as refund vouchers.
  */
-export function getFormattedAppliedVouchersData(response: CartResponse) {
+export function getCartVoucherFields(response: CartResponse) {
   const cartPromotions = getCartPromotionsFromResponse(response);
   /** Whether the voucher is one of the promo codes that the basket offers. */
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>
@@ -83,3 +83,9 @@ export function getFormattedAppliedVouchersData(response: CartResponse) {
     myCreditVoucherValue: getTotalValue(lastCreditVoucher),
   };
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  getCartVoucherFields as getFormattedAppliedVouchersData,
+  getVoucherAmountByType as getFormattedVoucherDataByType,
+};

@@ -79,4 +79,7 @@ export const {
   updateBasketRefundVoucherForm: ['BASKET_UPDATE_REFUND_VOUCHER_FORM', updateFields<RefundVoucherForm>],
   resetBasketRefundVoucherForm: ['BASKET_RESET_REFUND_VOUCHER_FORM', () => EMPTY_REFUND_FORM],
 });
-export const getRefundFormData = (state: RootState) => state.basket.refundForm;
+export const getRefundVoucherForm = (state: RootState) => state.basket.refundForm;
+
+/** Names under which the web shop uses this code. */
+export { getRefundVoucherForm as getRefundFormData };

@@ -19,7 +19,7 @@ export const REMOVE_ITEM_FROM_BASKET_ERROR = 'Remove Item request failed. Try ag
 export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_ITEM_API_SUCCESS =
   "We have removed this item from your cart.. But couldn't able to refresh your cart.";
 export const BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS = 'Item has been restored to your cart';
-export const BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR = 'Add item to basket failed. Try later.';
+export const ADD_TO_BASKET_FAILED_MESSAGE = 'Add item to basket failed. Try later.';
 export const BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET =
   "Item added to cart. But couldn't able to refresh your cart.";
 export const UPDATE_BASKET_ITEM_QTY_SUCCESS = 'Item quantity updated successfully';
@@ -32,8 +32,8 @@ const ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST = new Map([
   ['UnknownIdentifierError', 'Item not found'],
 ]);
 /** Returns the message for a product that couldn't be added, by the type of the backend's error. */
-export const getAddToBasketItemLevelErrorMessage = (errorType: string) =>
-  ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST.get(errorType) ?? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR;
+export const getAddToBasketErrorMessage = (errorType: string) =>
+  ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST.get(errorType) ?? ADD_TO_BASKET_FAILED_MESSAGE;
 
 // Moving products between the basket and the favourites
 export const ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE = 'We have moved this item to favourites.';
@@ -86,3 +86,9 @@ export function getVoucherErrorMessage(reason: string, voucherType: VoucherType)
   return VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
 }
 export type VoucherType = 'PROMO_VOUCHER' | 'REFUND_VOUCHER';
+
+/** Names under which the web shop uses this code. */
+export {
+  ADD_TO_BASKET_FAILED_MESSAGE as BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR,
+  getAddToBasketErrorMessage as getAddToBasketItemLevelErrorMessage,
+};

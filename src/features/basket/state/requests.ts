@@ -33,20 +33,16 @@ export interface BasketPageLoad {
 export const WITH_SPINNER: BasketPageLoad = { showHideShimmer: true };
 export const WITH_LOADING_OVERLAY: BasketPageLoad = { showHideLoader: true };
 
-export const onBeforeBasketPageLoadAction = createRequestAction<BasketPageLoad>(
-  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
-);
-export const onAfterBasketPageLoadAction = createRequestAction<BasketPageLoad>(
-  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
-);
+export const loadBasketPage = createRequestAction<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
+export const reloadBasketPage = createRequestAction<BasketPageLoad>(ON_AFTER_BASKET_PAGE_LOAD_SAGA);
 export const resetBasketPageRelatedReduxStates = createRequestAction(RESET_BASKET_PAGE_STATE);
-export const updateUserCartPagePostLogin = createRequestAction(
+export const refreshBasketAfterSignInAction = createRequestAction(
   WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
 );
 export const fetchPinCodeServiceabilityDetails = createRequestAction<{ pinCode: string }>(
   FETCH_PINCODE_SERVICEABILITY_DATA,
 );
-export const verifyCartDetailsBeforeRedirectToPayment = createRequestAction(
+export const verifyCartAndOpenCheckoutAction = createRequestAction(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
 );
 /** Cancels the check of the cart that "PROCEED" has started. */
@@ -79,7 +75,7 @@ export interface VoucherToRemove extends Voucher {
 }
 export const removeVoucherAction = createRequestAction<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
 
-export const userFaviourateItems = createRequestAction(GET_USER_FAVIOURATE_ITEMS);
+export const loadBasketFavourites = createRequestAction(GET_USER_FAVIOURATE_ITEMS);
 export const addBasketItemToFavouriteListAction = createRequestAction<CartItem>(
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
 );
@@ -98,3 +94,12 @@ export interface FavouriteToBasket {
 export const addFavouriteItemToBasketAction = createRequestAction<FavouriteToBasket>(
   WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  loadBasketFavourites as userFaviourateItems,
+  loadBasketPage as onBeforeBasketPageLoadAction,
+  refreshBasketAfterSignInAction as updateUserCartPagePostLogin,
+  reloadBasketPage as onAfterBasketPageLoadAction,
+  verifyCartAndOpenCheckoutAction as verifyCartDetailsBeforeRedirectToPayment,
+};

@@ -1,7 +1,7 @@
 interface RewardsShopper {
   isSignedIn: boolean;
   /** Whether the shopper has enrolled in the rewards programme. */
-  isLinked: boolean;
+  isEnrolled: boolean;
   /** Reward points that the shopper gets if they buy the products in the basket. */
   points: number;
 }
@@ -10,7 +10,7 @@ interface RewardsShopper {
  * Returns the texts of the rewards card. Its button lets a guest sign in, and lets other shoppers enrol. Shoppers who
  * have enrolled only see how many points they get.
  */
-export function getKVZRewardsData({ isSignedIn, isLinked: isEnrolled, points }: RewardsShopper) {
+export function getRewardsCardTexts({ isSignedIn, isEnrolled, points }: RewardsShopper) {
   if (!isSignedIn) {
     return {
       button: 'Login',
@@ -30,3 +30,6 @@ export function getKVZRewardsData({ isSignedIn, isLinked: isEnrolled, points }: 
     message: `Get ${points} points with this purchase and redeem on the payment page in next eligible purchase(s)`,
   };
 }
+
+/** Names under which the web shop uses this code. */
+export { getRewardsCardTexts as getKVZRewardsData };

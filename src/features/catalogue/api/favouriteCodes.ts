@@ -5,7 +5,7 @@ import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteC
 const getWishlistPath = (resource: string) => ['customer', 'wishlist', 'current', resource];
 
 /** Fetches the product codes of the shopper's favourites. `ts` is the version of the list that the app already has. */
-export const userFavApi = (
+export const fetchFavouriteCodes = (
   { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
   { token }: { token: string },
 ) =>
@@ -19,7 +19,7 @@ export const userFavApi = (
 /**
  * Adds or removes a favourite. `geosegment` is the region of the shopper's delivery location, if they have chosen one.
  */
-export const favApi = (
+export const saveFavouriteChange = (
   { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },
 ) =>
@@ -32,3 +32,6 @@ export const favApi = (
     // The change has also succeeded if the response isn't JSON.
     textAllowed: true,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchFavouriteCodes as userFavApi, saveFavouriteChange as favApi };

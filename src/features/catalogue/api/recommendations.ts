@@ -5,7 +5,7 @@ import { buildUrl, request } from '@/services/http';
 import type { RecommendationsRequest, RecommendationsResponse } from '../state/recommendations';
 
 /** Fetches the recommendations for one page. The home page and the departments use another host than other pages. */
-export function unbxdRecommendationApi(query: RecommendationsRequest) {
+export function fetchRecommendations(query: RecommendationsRequest) {
   const { pageType, type, unbxdUserId: uid, productIdQuery, catlevel1Name } = query;
   const { global, regional } = settings.recommendationHosts;
   const isHomePage = pageType === 'UBER_HOME';
@@ -18,3 +18,6 @@ export function unbxdRecommendationApi(query: RecommendationsRequest) {
   );
   return request<RecommendationsResponse>(productIdQuery ? `${url}&${productIdQuery}` : url);
 }
+
+/** Names under which the web shop uses this code. */
+export { fetchRecommendations as unbxdRecommendationApi };

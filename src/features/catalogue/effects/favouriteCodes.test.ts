@@ -8,7 +8,7 @@ import {
 } from '../../../../jest/app';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { favRequest, getAllFavRequest, getUserFavResponse } from '../state/favouriteCodes';
+import { favouriteChangeRequest, favouriteCodesRequest, getFavouritesByCode } from '../state/favouriteCodes';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
@@ -21,7 +21,7 @@ async function startSignedIn() {
   });
   const app = startApp();
   await app.restored;
-  return { ...app, getFavourites: () => Object.keys(getUserFavResponse(app.store.getState())) };
+  return { ...app, getFavourites: () => Object.keys(getFavouritesByCode(app.store.getState())) };
 }
 
 test.each([
@@ -33,7 +33,7 @@ test.each([
   const isFilled = () => getFavourites().includes('77');
   if (failure) await simulateFault({ match: 'addProduct', ...failure });
 
-  store.dispatch(favRequest({ productcode: '77', type: 'ADD' }));
+  store.dispatch(favouriteChangeRequest({ productcode: '77', type: 'ADD' }));
   expect(isFilled()).toBe(true);
   await until(({ favReducer, userFavReducer }) =>
     isFavourite ? userFavReducer.data.lastModifiedTime : favReducer.fetched,
@@ -45,10 +45,10 @@ test.each([
 test('the last of several quick taps on a heart counts, even if the first request is slow', async () => {
   const { store, until, getFavourites } = await startSignedIn();
   await simulateFault({ match: 'addProduct', delayMs: 50 });
-  store.dispatch(getAllFavRequest({}));
-  store.dispatch(favRequest({ productcode: '77', type: 'ADD' }));
-  store.dispatch(favRequest({ productcode: '88', type: 'ADD' }));
-  store.dispatch(favRequest({ productcode: '77', type: 'REMOVE' }));
+  store.dispatch(favouriteCodesRequest({}));
+  store.dispatch(favouriteChangeRequest({ productcode: '77', type: 'ADD' }));
+  store.dispatch(favouriteChangeRequest({ productcode: '88', type: 'ADD' }));
+  store.dispatch(favouriteChangeRequest({ productcode: '77', type: 'REMOVE' }));
   const pickTapped = (codes: string[] = []) => codes.filter((code) => ['77', '88'].includes(code)).join();
   const displayed = new Set([pickTapped(getFavourites())]);
   store.subscribe(() => displayed.add(pickTapped(getFavourites())));
@@ -67,24 +67,24 @@ test("an older response doesn't replace a newer list of favourites", async () =>
   });
   await simulateFault({ ...createResponse('77'), delayMs: 300 });
   await simulateFault(createResponse('77', '88'));
-  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favouriteCodesRequest({}));
   await waitFor(async () => expect(await getReceivedRequests('getProductCodes')).toHaveLength(1), {
     interval: 1,
   });
-  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favouriteCodesRequest({}));
   await jest.advanceTimersByTimeAsync(500);
-  expect(getUserFavResponse(store.getState())).toEqual({ 77: true, 88: true });
+  expect(getFavouritesByCode(store.getState())).toEqual({ 77: true, 88: true });
 });
 
 test('an unchanged list of favourites clears the error of an earlier request', async () => {
   const { store, until } = await startSignedIn();
-  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favouriteCodesRequest({}));
   await until(({ userFavReducer }) => userFavReducer.fetched);
-  const favourites = getUserFavResponse(store.getState());
+  const favourites = getFavouritesByCode(store.getState());
   await simulateFault({ match: 'getProductCodes', times: 2, status: 500 });
-  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favouriteCodesRequest({}));
   await until(({ userFavReducer }) => userFavReducer.error);
-  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favouriteCodesRequest({}));
   await until(({ userFavReducer }) => !userFavReducer.error);
-  expect(getUserFavResponse(store.getState())).toEqual(favourites);
+  expect(getFavouritesByCode(store.getState())).toEqual(favourites);
 });

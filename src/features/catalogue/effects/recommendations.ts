@@ -2,14 +2,14 @@ import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { UNBXD_RECOMMENDATIONS_REQUEST } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
 import { watch } from '@/services/workers';
-import { unbxdRecommendationApi } from '../api/recommendations';
+import { fetchRecommendations } from '../api/recommendations';
 import {
+  departmentRecommendationsSuccess,
+  homeRecommendationsSuccess,
   type RecommendationsRequest,
-  unbxdRecommendationsCategorySuccess,
-  unbxdRecommendationsFailure,
-  unbxdRecommendationsHomeSuccess,
-  unbxdRecommendationsRecentlyViewedSuccess,
-  unbxdRecommendationsSuccess,
+  recommendationsFailure,
+  recommendationsSuccess,
+  searchRecommendationsSuccess,
 } from '../state/recommendations';
 
 /** Loads recommendations from the search service. Each type of page has its own field in the store for them. */
@@ -18,20 +18,20 @@ function* loadRecommendations(query: RecommendationsRequest): SagaGenerator<void
   const isHomePage = pageType === 'UBER_HOME';
   const isSearchPage = pageType === 'HOME';
   try {
-    const response = yield* call(unbxdRecommendationApi, query);
+    const response = yield* call(fetchRecommendations, query);
     if (isHomePage) {
-      yield* put(unbxdRecommendationsHomeSuccess(response));
+      yield* put(homeRecommendationsSuccess(response));
       return;
     }
     if (pageType === 'CATEGORY') {
-      yield* put(unbxdRecommendationsCategorySuccess({ ...response, catlevel1Name }));
+      yield* put(departmentRecommendationsSuccess({ ...response, catlevel1Name }));
       return;
     }
     // The response for the search page is stored in two fields, because the product page reads both.
-    if (isSearchPage) yield* put(unbxdRecommendationsRecentlyViewedSuccess(response));
-    yield* put(unbxdRecommendationsSuccess(response));
+    if (isSearchPage) yield* put(searchRecommendationsSuccess(response));
+    yield* put(recommendationsSuccess(response));
   } catch (error) {
-    yield* put(unbxdRecommendationsFailure(toApiFailure(error)));
+    yield* put(recommendationsFailure(toApiFailure(error)));
   }
 }
 

@@ -4,11 +4,11 @@ import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
-import { getPriceGroups, getShopperPrices, type ProductPrices } from '../state/prices';
+import { getPriceGroups, getPricesToShow, type ProductPrices } from '../state/prices';
 
 /** Shows the shopper's price, the previous price if it was higher, and the lowest price with an offer. */
 export function Price({ product }: { product: ProductPrices }) {
-  const { priceToShow, wasPrice, bestPrice } = getShopperPrices(product, useSelector(getPriceGroups));
+  const { priceToShow, wasPrice, bestPrice } = getPricesToShow(product, useSelector(getPriceGroups));
   return (
     <>
       {/* A long price continues on a second line. If it were cut off, the shopper could read a lower price. */}

@@ -2,10 +2,10 @@
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserInfo } from '@/services/session/user';
-import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/images/renditions';
+import { addImageSizePath, chooseImageFormat } from '@/ui/images/renditions';
 import type { RecommendationItem } from '../state/recommendations';
 import { ProductCarousel } from './ProductCarousel';
 
@@ -13,8 +13,7 @@ interface Props {
   products: readonly RecommendationItem[];
   /** Kind of recommendations. Part of the test ids. */
   type: string;
-  /** Whether the products have no heart buttons. */
-  isCustomCarousel?: boolean;
+  hidesHeart?: boolean;
   /** Called with the product's index before the product page opens. */
   onOpen?: (index: number) => void;
   renderBelow?: ComponentProps<typeof ProductCarousel>['renderBelow'];
@@ -51,11 +50,15 @@ function useReportSeenProduct(products: readonly RecommendationItem[]) {
   };
 }
 
-export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
+export function ProductRail({ products, type, hidesHeart, onOpen, renderBelow }: Props) {
   const reportSeen = useReportSeenProduct(products);
-  const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  const { mediaConfig } = useSelector(getConfiguration);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
-  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
+  const { appendUrl, imageFormat, placeholderName } = chooseImageFormat(
+    imageConfig?.imageType,
+    'square',
+    enabled,
+  );
 
   return (
     <View testID={`product_carousel_container_${type}`}>
@@ -68,10 +71,10 @@ export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBe
             id: objectID,
             testID: `product_carousel_item_${type}`,
             url: link,
-            imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
-            isRectImage: imageFormat.toLowerCase() === 'portrait',
-            imageLoader,
-            isCustomCarousel,
+            imageSrc: addImageSizePath(imageSrc, appendUrl),
+            isPortrait: imageFormat.toLowerCase() === 'portrait',
+            placeholderName,
+            hidesHeart,
             wasPrice: wasprice,
             employeePrice: employeeprice,
             onOpen: () => onOpen?.(index),

@@ -1,8 +1,8 @@
 /** Tile of a product in listings, carousels and rails. Pages render many tiles, so each must stay small and fast. */
 import { useState } from 'react';
 import { Dimensions, Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { Fav } from '@/features/catalogue/screens/Fav';
-import { formEncodedUrl } from '@/services/navigation/links';
+import { FavouriteButton } from '@/features/catalogue/screens/FavouriteButton';
+import { addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
@@ -23,9 +23,9 @@ export interface ProductTileProps extends ProductPrices {
   /** URL of the image in the size that the list needs. */
   imageSrc?: string;
   /** Whether the image is taller than wide. Otherwise, it is square. */
-  isRectImage?: boolean;
+  isPortrait?: boolean;
   /** Placeholder that is shown while the image loads, or if it can't be loaded. */
-  imageLoader?: RemoteImageProps['imageLoader'];
+  placeholderName?: RemoteImageProps['placeholderName'];
   badgesData?: readonly TileBadge[];
   /** Logo of the shop-in-shop that sells the product. */
   sislogo?: string;
@@ -36,8 +36,7 @@ export interface ProductTileProps extends ProductPrices {
    * Otherwise, they align with the image.
    */
   isCard?: boolean;
-  /** Whether the tile has no heart button. */
-  isCustomCarousel?: boolean;
+  hidesHeart?: boolean;
   /** Sets the width of tiles in a rail. Otherwise, a tile fills its container. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -56,13 +55,13 @@ export function ProductTile({
   url,
   name = '',
   imageSrc = '',
-  isRectImage = false,
-  imageLoader = 'loading_150@2x.png',
+  isPortrait = false,
+  placeholderName = 'loading_150@2x.png',
   badgesData = [],
   sislogo,
   thumbnailImages = [],
   isCard = true,
-  isCustomCarousel = false,
+  hidesHeart = false,
   style,
   testID,
   onOpen,
@@ -70,7 +69,7 @@ export function ProductTile({
 }: ProductTileProps) {
   const open = () => {
     onOpen?.();
-    navigate(formEncodedUrl(url, HOME_PATH));
+    navigate(addPathPrefix(url, HOME_PATH));
   };
   // The logo replaces the badge in the lower right corner.
   const visibleBadges = sislogo
@@ -79,11 +78,11 @@ export function ProductTile({
   return (
     <View testID={testID} style={style}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
-        <View testID="plp_listItem_img_click" style={isRectImage ? styles.portrait : styles.square}>
+        <View testID="plp_listItem_img_click" style={isPortrait ? styles.portrait : styles.square}>
           <RemoteImage
             testID="plp_listItem_img"
             source={imageSrc}
-            imageLoader={imageLoader}
+            placeholderName={placeholderName}
             style={styles.image}
           />
           <Badges badges={visibleBadges} />
@@ -119,7 +118,9 @@ export function ProductTile({
           )}
         </View>
       </Pressable>
-      {!isCustomCarousel && <Fav productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />}
+      {!hidesHeart && (
+        <FavouriteButton productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />
+      )}
     </View>
   );
 }
@@ -131,7 +132,7 @@ function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
     <RemoteImage
       testID={testID}
       source={uri}
-      imageLoader="loading_150@2x.png"
+      placeholderName="loading_150@2x.png"
       // After an error, the image may still load at a retry. The border then disappears.
       onLoad={failedUri ? () => setFailedUri('') : undefined}
       onError={() => setFailedUri(uri)}

@@ -1,7 +1,7 @@
 /** Reports to analytics and marketing that the shopper has added or removed a favourite. */
 import { NavigationService } from '@/services/navigation/navigationService';
-import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
-import { newGaEventTracker } from '@/services/reports';
+import { getListingQuery } from '@/services/navigation/routerState';
+import { reportAnalyticsEvent } from '@/services/reports';
 import type { AnalyticsEventData } from '@/services/reports/eventDefinitions';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import type { MarketingPayload } from '@/services/reports/marketingEvents';
@@ -28,10 +28,10 @@ export function reportFavouriteChange(
   const isListing = pageName === 'Listing';
   // A tap elsewhere, such as in a rail of recommendations, is reported without the product.
   if (!isListing && !productDetails) {
-    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: changeName, pageName }, 'addRemoveFav');
+    void reportAnalyticsEvent({ eventAction: 'Favorites', eventLabel: changeName, pageName }, 'addRemoveFav');
     return;
   }
-  const { page } = getQueryParamsFromRouterStateSelector(state);
+  const { page } = getListingQuery(state);
   const category = isListing && page ? LISTING_CATEGORIES[page] : '';
   const product = {
     productName: name,
@@ -45,7 +45,7 @@ export function reportFavouriteChange(
     pageType: category,
     ...productDetails?.analytics,
   };
-  void newGaEventTracker({ eventAction: changeName, ...product }, 'addRemoveFavPdp');
+  void reportAnalyticsEvent({ eventAction: changeName, ...product }, 'addRemoveFavPdp');
   logMoengageEvent(type === 'ADD' ? 'EVENT_ADD_TO_WISHLIST' : 'EVENT_REMOVE_FROM_WISHLIST', {
     mo_date: new Date().toISOString().slice(0, 10),
     mo_prod_id: productcode,

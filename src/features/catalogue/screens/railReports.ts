@@ -1,4 +1,4 @@
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { RecommendationItem } from '../state/recommendations';
 
@@ -14,7 +14,7 @@ export function reportRailClick(
 ) {
   if (reportedRailName) {
     const event = { eventCategory: 'Recommendations', eventAction: reportedRailName, eventLabel: index + 1 };
-    void newGaEventTracker(event, 'productPDPRailsClick');
+    void reportAnalyticsEvent(event, 'productPDPRailsClick');
   }
   const { unbxdId: pid, pageType = '', widgetId = '' } = products[index] ?? {};
   void triggerUnbxdEvent({

@@ -1,10 +1,10 @@
 import {
-  brandSizeInfoRetrive,
   findProductQuantity,
+  findSizeMeasurements,
   flattenCartEntries,
+  getCancelReturnCharges,
   getCouponsFromResponse,
   getExchangeReturnPolicyText,
-  getFormattedFraudUserDetails,
 } from './commerceRecords';
 
 test('each discount of a promotion becomes a coupon', () => {
@@ -44,7 +44,7 @@ test.each([
   ],
   ['not due for rules about something else', [createRule('OTHER', 50)], { applyCancelReturnCharges: false }],
 ])('cancellation charges are %s', (_, actions, charges) => {
-  expect(getFormattedFraudUserDetails(actions)).toEqual(charges);
+  expect(getCancelReturnCharges(actions)).toEqual(charges);
 });
 
 interface Entry {
@@ -86,7 +86,7 @@ test.each([
   ['not found without a name', undefined, ''],
 ])('measurements are %s', (_, size, text) => {
   expect(
-    brandSizeInfoRetrive(size, [
+    findSizeMeasurements(size, [
       { key: 'M', value: 'Chest 96 cm' },
       { key: ' ', value: 'x' },
     ]),

@@ -68,7 +68,7 @@ export function getExchangeReturnIcon(isExchangeable = false, isReturnable = fal
 }
 
 /** Checks whether exchanges are allowed for the product and available at the shopper's pincode. */
-export const checkExchangeAllowedStatus = (isAllowedForProduct: unknown, isAvailableAtPincode: unknown) =>
+export const isExchangePossible = (isAllowedForProduct: unknown, isAvailableAtPincode: unknown) =>
   Boolean(isAllowedForProduct && isAvailableAtPincode);
 
 export interface RuleAction {
@@ -85,7 +85,7 @@ const CHARGE_RULE_KEYS = [
 ];
 
 /** Returns whether the shopper must pay for a cancellation or return. Returns undefined if there are no rules. */
-export function getFormattedFraudUserDetails(actions?: readonly RuleAction[] | null) {
+export function getCancelReturnCharges(actions?: readonly RuleAction[] | null) {
   // If several rules have the same key, the last one applies.
   const charges = new Map(toList(actions).map(({ key, value }) => [key, value?.value ?? 0]));
   if (charges.size === 0) return undefined;
@@ -108,10 +108,17 @@ export const flattenCartEntries = <Entry extends { isCombo?: boolean; entries?: 
   entries.flatMap((entry) => (entry.isCombo ? flattenCartEntries(toList(entry.entries)) : [{ ...entry }]));
 
 /** Returns the brand's measurements for a size, or an empty text. */
-export function brandSizeInfoRetrive(
+export function findSizeMeasurements(
   size: string | undefined,
   measurements?: readonly { key: string; value: string }[] | null,
 ) {
   if (!size?.trim()) return '';
   return toList(measurements).find(({ key }) => key === size)?.value || '';
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  findSizeMeasurements as brandSizeInfoRetrive,
+  getCancelReturnCharges as getFormattedFraudUserDetails,
+  isExchangePossible as checkExchangeAllowedStatus,
+};

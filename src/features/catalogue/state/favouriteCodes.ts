@@ -11,10 +11,10 @@ export interface FavouriteProductCodes {
 }
 
 export const {
-  init: allFavRequestInit,
-  start: getAllFavRequest,
-  success: allFavRequestSuccess,
-  failure: allFavRequestFailure,
+  init: favouriteCodesInit,
+  start: favouriteCodesRequest,
+  success: favouriteCodesSuccess,
+  failure: favouriteCodesFailure,
 } = createRequestActions<{ ts?: FavouriteProductCodes['lastModifiedTime'] }, FavouriteProductCodes>(
   USER_FAV_REQUEST,
 );
@@ -24,10 +24,10 @@ export const userFavReducer = createRequestSlice<FavouriteProductCodes>(USER_FAV
   keepDataOn: ['REJECTED'],
 });
 
-export const getUserFavData = (state: RootState) => state.userFavReducer;
-export const getUserFavTS = (state: RootState) => state.userFavReducer.data.lastModifiedTime;
+export const getFavouriteCodesResponse = (state: RootState) => state.userFavReducer;
+export const getFavouritesVersion = (state: RootState) => state.userFavReducer.data.lastModifiedTime;
 /** Returns the favourites as an object with one key for each product code. */
-export const getUserFavResponse = createSelector(
+export const getFavouritesByCode = createSelector(
   (state: RootState) => state.userFavReducer.data.productCode,
   (codes = []): { [code: string]: true } => Object.fromEntries(codes.map((code) => [code, true])),
 );
@@ -43,10 +43,25 @@ export interface FavouriteChange {
 }
 
 export const {
-  init: favRequestInit,
-  start: favRequest,
-  success: favRequestSuccess,
-  failure: favRequestFailure,
+  init: favouriteChangeInit,
+  start: favouriteChangeRequest,
+  success: favouriteChangeSuccess,
+  failure: favouriteChangeFailure,
 } = createRequestActions<FavouriteChange, object>(FAV_REQUEST);
 
 export const favReducer = createRequestSlice<object>(FAV_REQUEST);
+
+/** Names under which the web shop uses this code. */
+export {
+  favouriteChangeFailure as favRequestFailure,
+  favouriteChangeInit as favRequestInit,
+  favouriteChangeRequest as favRequest,
+  favouriteChangeSuccess as favRequestSuccess,
+  favouriteCodesFailure as allFavRequestFailure,
+  favouriteCodesInit as allFavRequestInit,
+  favouriteCodesRequest as getAllFavRequest,
+  favouriteCodesSuccess as allFavRequestSuccess,
+  getFavouriteCodesResponse as getUserFavData,
+  getFavouritesByCode as getUserFavResponse,
+  getFavouritesVersion as getUserFavTS,
+};

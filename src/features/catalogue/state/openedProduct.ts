@@ -1,17 +1,25 @@
 /** Values that earlier pages leave for the product page. They are kept until the app closes. */
 
-let prodPosition: number | undefined;
+let openedProductPosition: number | undefined;
 
 /** Returns the position in the listing of the product that the shopper opened last. The first position is 1. */
-export const getProdPosition = () => prodPosition;
-export const setProdPosition = (position: number) => {
-  prodPosition = position;
+export const getOpenedProductPosition = () => openedProductPosition;
+export const setOpenedProductPosition = (position: number) => {
+  openedProductPosition = position;
 };
 
-let showToolTip = true;
+let isTipUnseen = true;
 
 /** Returns whether the product page may still show the tip about the list of departments. */
-export const getShowPDPDeptToolTip = () => showToolTip;
-export const setShowPDPDeptToolTip = (show: boolean) => {
-  showToolTip = show;
+export const isDepartmentTipUnseen = () => isTipUnseen;
+export const setDepartmentTipUnseen = (isUnseen: boolean) => {
+  isTipUnseen = isUnseen;
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  getOpenedProductPosition as getProdPosition,
+  isDepartmentTipUnseen as getShowPDPDeptToolTip,
+  setDepartmentTipUnseen as setShowPDPDeptToolTip,
+  setOpenedProductPosition as setProdPosition,
 };

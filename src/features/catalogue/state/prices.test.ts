@@ -1,9 +1,9 @@
-import { getShopperPrices, type PriceGroups, type ProductPrices } from './prices';
+import { getPricesToShow, type PriceGroups, type ProductPrices } from './prices';
 
-const guest: PriceGroups = { isEmployee: false, getsMemberPrices: false, hasActiveMembership: false };
+const guest: PriceGroups = { isEmployee: false, paysMemberPrices: false, hasActiveMembership: false };
 const employee = { ...guest, isEmployee: true };
-const member = { ...guest, getsMemberPrices: true, hasActiveMembership: true };
-const formerMember = { ...guest, getsMemberPrices: true };
+const member = { ...guest, paysMemberPrices: true, hasActiveMembership: true };
+const formerMember = { ...guest, paysMemberPrices: true };
 const newMember = { ...guest, hasActiveMembership: true };
 const memberEmployee = { ...member, isEmployee: true };
 
@@ -136,7 +136,7 @@ test.each<[string, PriceGroups, ProductPrices, ...seen: (number | string | undef
     900,
   ],
 ])('%s', (_, groups, product, ...seen) => {
-  const { priceToShow, wasPrice, bestPrice } = getShopperPrices(product, groups);
+  const { priceToShow, wasPrice, bestPrice } = getPricesToShow(product, groups);
   const [expectedPrice, expectedWasPrice, expectedBestPrice] = seen;
   expect([
     priceToShow,

@@ -1,8 +1,8 @@
 /** Calculates what the shopper pays for a product, and the lowest price that they can get with an offer. */
 import { createSelector } from 'reselect';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { getUserSegments } from '@/features/location/state/userSegments';
 import { programmeName } from '@/features/loyalty/state/programmeNames';
+import { getShopperSummary } from '@/features/loyalty/state/shopperSummary';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -25,18 +25,18 @@ export interface ProductPrices {
 export interface PriceGroups {
   isEmployee: boolean;
   /** Whether the shopper pays membership prices. This may still be true after their membership has ended. */
-  getsMemberPrices: boolean;
+  paysMemberPrices: boolean;
   /** Whether the shopper subscribes to the shop's membership programme. */
   hasActiveMembership: boolean;
 }
 
 export const getPriceGroups = createSelector(
   (state: RootState) => getUserInfo(state).isEmployee ?? false,
-  (state: RootState) => getGeoUserSegmentData(state).includes('MEMBERSHIP'),
-  (state: RootState) => getLandingPageData(state).isLoyal ?? false,
-  (isEmployee, getsMemberPrices, hasActiveMembership): PriceGroups => ({
+  (state: RootState) => getUserSegments(state).includes('MEMBERSHIP'),
+  (state: RootState) => getShopperSummary(state).isLoyal ?? false,
+  (isEmployee, paysMemberPrices, hasActiveMembership): PriceGroups => ({
     isEmployee,
-    getsMemberPrices,
+    paysMemberPrices,
     hasActiveMembership,
   }),
 );
@@ -101,15 +101,15 @@ function getBestPriceDetails(
  * Returns the prices to show for a product: what the shopper pays, the previous price if it was higher, and the best
  * price if an offer can make the product cheaper.
  */
-export function getShopperPrices(product: ProductPrices, groups: PriceGroups) {
+export function getPricesToShow(product: ProductPrices, groups: PriceGroups) {
   const { price = 0, wasPrice = 0 } = product;
   const priceToShow = Math.min(
     price,
-    getPriceOrInfinity(product.membershipPrice, groups.getsMemberPrices),
+    getPriceOrInfinity(product.membershipPrice, groups.paysMemberPrices),
     getPriceOrInfinity(product.employeePrice, groups.isEmployee),
   );
   // Shoppers whose membership has ended may still pay membership prices, but get no offers.
-  const isFormerMember = groups.getsMemberPrices && !groups.hasActiveMembership;
+  const isFormerMember = groups.paysMemberPrices && !groups.hasActiveMembership;
   return {
     priceToShow,
     wasPrice: wasPrice > priceToShow ? wasPrice : undefined,

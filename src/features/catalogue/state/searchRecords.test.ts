@@ -1,14 +1,14 @@
 import {
   formatCategoryPath,
   getBadgePosition,
-  getFormattedBadgesData,
   getSubcategories,
-  getUnbxdSibilingData,
-  getUnbxdSizeVariants,
+  parseBadges,
+  parseOtherColors,
+  parseSizeVariants,
 } from './searchRecords';
 
 test('the records of other colours are parsed, with or without a shade image', () => {
-  const [complete, withoutShade, empty] = getUnbxdSibilingData(
+  const [complete, withoutShade, empty] = parseOtherColors(
     ['1#Red#https://i.example/1.jpg#https://i.example/red.jpg', '2#Blue#https://i.example/2.jpg', ''],
     '/small/',
   );
@@ -23,8 +23,8 @@ test('the records of other colours are parsed, with or without a shade image', (
 });
 
 test('the records of sizes and badges are parsed', () => {
-  expect(getUnbxdSizeVariants(['x#XL#123#true'])).toEqual([{ XL: { code: '123', inStock: 'true' } }]);
-  expect(getFormattedBadgesData({ first: 'false,plp,dark,new,4', second: '' })).toEqual([
+  expect(parseSizeVariants(['x#XL#123#true'])).toEqual([{ XL: { code: '123', inStock: 'true' } }]);
+  expect(parseBadges({ first: 'false,plp,dark,new,4', second: '' })).toEqual([
     { invisible: 'false', visibility: 'plp', cssStyle: 'dark', code: 'new', position: '4' },
     {},
   ]);

@@ -1,29 +1,29 @@
 /** Parses the search service's records. Each record is a text in which several values are joined. */
 import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
-import { unbxdAppendImageUrl } from '@/ui/images/renditions';
+import { addImageSizePath } from '@/ui/images/renditions';
 
 /** Parses the other colours of a product, such as "code#colour#image" or "code#colour#image#shade image". */
-export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
+export const parseOtherColors = (siblings?: readonly string[], imagePrefix = '') =>
   toList(siblings).map((sibling) => {
     const [code = '', colorName = '', imageUrl = '', shadeImageUrl = ''] = sibling.split('#');
     return {
       code,
       color: { en: colorName },
-      thumbnailImg: unbxdAppendImageUrl(imageUrl, imagePrefix),
-      ...(shadeImageUrl && { shadeImageUrl: unbxdAppendImageUrl(shadeImageUrl, imagePrefix) }),
+      thumbnailImg: addImageSizePath(imageUrl, imagePrefix),
+      ...(shadeImageUrl && { shadeImageUrl: addImageSizePath(shadeImageUrl, imagePrefix) }),
     };
   });
 
 /** Parses sizes such as "7#XL#123#true" to objects such as `{ XL: { code: '123', inStock: 'true' } }`. */
-export const getUnbxdSizeVariants = (variants?: readonly string[]) =>
+export const parseSizeVariants = (variants?: readonly string[]) =>
   toList(variants).map((variant) => {
     const [, size = '', code, inStock] = variant.split('#');
     return { [size]: { code, inStock } };
   });
 
 /** Parses badges such as "false,plp,dark,new,4". */
-export const getFormattedBadgesData = (badges: readonly string[] | Readonly<Record<string, string>> = []) =>
+export const parseBadges = (badges: readonly string[] | Readonly<Record<string, string>> = []) =>
   Object.values<string>(badges).map((badge) => {
     const [invisible, visibility, cssStyle, code, position] = badge ? badge.split(',') : [];
     return { code, cssStyle, invisible, position, visibility };
@@ -71,7 +71,15 @@ export const formatCategoryPath = (path = '') =>
     .map((level) => level.charAt(0).toUpperCase() + level.slice(1))
     .join('>');
 
-export const platFormTypeForUnbxd = () => (isIOS() ? 'ios' : 'android');
+export const getUnbxdPlatform = () => (isIOS() ? 'ios' : 'android');
 
 /** Returns the search service's id of a product, which is its code without hyphens. */
 export const getUnbxdUniqueId = (productCode = '') => productCode.replaceAll('-', '');
+
+/** Names under which the web shop uses this code. */
+export {
+  getUnbxdPlatform as platFormTypeForUnbxd,
+  parseBadges as getFormattedBadgesData,
+  parseOtherColors as getUnbxdSibilingData,
+  parseSizeVariants as getUnbxdSizeVariants,
+};

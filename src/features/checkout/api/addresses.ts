@@ -12,10 +12,7 @@ import { getUserPathSegment } from './userPaths';
 /** Headers that the backend requires for these requests, even for those without a body. */
 const FORM_HEADERS = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
 
-export const quickCheckoutPincodeServiceabilityApi = (
-  { pincode }: { pincode: string },
-  { status, token }: Shopper,
-) =>
+export const pincodeServiceabilityApi = ({ pincode }: { pincode: string }, { status, token }: Shopper) =>
   sendBackendRequest<PincodeServiceabilityResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME,
     version: 'v3',
@@ -25,7 +22,7 @@ export const quickCheckoutPincodeServiceabilityApi = (
     token,
   });
 
-export const quickCheckoutAddNewAddressApi = (
+export const addCheckoutAddressApi = (
   { finalNewAddress }: { finalNewAddress: NewAddressPayload },
   shopper: Shopper,
 ) => {
@@ -49,7 +46,7 @@ export const quickCheckoutAddNewAddressApi = (
   });
 };
 
-export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
+export const fetchShippingAddresses = (_: object, shopper: Shopper) =>
   sendBackendRequest<{ addresses?: SavedAddress[] }>({
     apiName: 'Quick Checkout get all Addresses',
     path: ['users', getUserPathSegment(shopper), 'addresses'],
@@ -59,7 +56,7 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
   });
 
 /** Saves an address through the web shop, which identifies the shopper by their cookies. */
-const addAddressThroughWebShop = ({ cookies, addressData }: WebAddressQuery) =>
+export const addAddressThroughWebShop = ({ cookies, addressData }: WebAddressQuery) =>
   requestWebShop<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',
     method: 'POST',
@@ -70,4 +67,10 @@ const addAddressThroughWebShop = ({ cookies, addressData }: WebAddressQuery) =>
     expectedStatus: 200,
   });
 
-export { addAddressThroughWebShop as addNewAddressApi };
+/** Names under which the web shop uses this code. */
+export {
+  addAddressThroughWebShop as addNewAddressApi,
+  addCheckoutAddressApi as quickCheckoutAddNewAddressApi,
+  fetchShippingAddresses as quickCheckoutGetAllAddressesApi,
+  pincodeServiceabilityApi as quickCheckoutPincodeServiceabilityApi,
+};

@@ -5,7 +5,7 @@ import {
   QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import type { CartValidationResponse } from '@/services/alerts/errorDialogs';
 import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
@@ -33,7 +33,7 @@ export const getShippingDetailsApi = ({ pincode }: { pincode?: string }, shopper
     token: shopper.token,
   });
 
-export const quickCheckoutChangeDeliveryModeApi = (
+export const sendDeliveryMode = (
   { isClickCollect = false }: { isClickCollect?: boolean },
   shopper: Shopper,
 ) =>
@@ -60,3 +60,6 @@ export async function getDeliverySlotsApi(
     token: shopper.token,
   });
 }
+
+/** Names under which the web shop uses this code. */
+export { sendDeliveryMode as quickCheckoutChangeDeliveryModeApi };

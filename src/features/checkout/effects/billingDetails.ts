@@ -1,19 +1,13 @@
 /** Opens the payment step. The backend needs the address or store first, because the payment methods depend on it. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
-import {
-  type BillingDetails,
-  getConstructedPaymentDetailsForReduxState,
-} from '@/features/payment/state/billingDetails';
+import { type BillingDetails, createPaymentDetails } from '@/features/payment/state/billingDetails';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
-import {
-  getPaymentDetailsReduxState,
-  getWalletSelectedStatusSelector,
-} from '@/features/payment/state/selectors';
+import { getPaymentDetails, hasUsableCredit } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors as showCartProblem } from '@/services/alerts/handleGenericError';
-import { getKey } from '@/services/storage';
+import { showCartProblem } from '@/services/alerts/errorDialogs';
+import { readStoredValue } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { getBillingDetailsApi, getClickAndCollectBillingDetailsApi } from '../api/billing';
 import { type BillingRequest, getBillingDetailsRequestDataSelector } from '../state/billingRequest';
@@ -21,15 +15,10 @@ import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
 import {
   hidePaymentsSectionAction,
   showPaymentsSectionAction,
-  updateWalletSelectedStateAction as updateWalletAvailability,
+  updateWalletAvailability,
 } from '../state/page';
 import { CLICK_AND_COLLECT, type ShippingMethod } from '../state/shipping';
-import {
-  CHECKOUT_STEP,
-  GIFT_CARD_STEP,
-  updateUserCheckoutStateAction as updateCheckoutStep,
-  updateGcCheckoutStateAction as updateGiftCardStep,
-} from '../state/steps';
+import { CHECKOUT_STEP, GIFT_CARD_STEP, updateCheckoutStep, updateGiftCardStep } from '../state/steps';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { requireLogin } from './loginCheck';
@@ -42,8 +31,7 @@ function* fetchBillingDetails({
   shippingMethod,
   destination,
 }: BillingRequest): SagaGenerator<BillingDetails> {
-  const walletSelected = yield* select(getWalletSelectedStatusSelector);
-  const query = { destination, walletSelected };
+  const query = { destination, walletSelected: yield* select(hasUsableCredit) };
   if (shippingMethod === CLICK_AND_COLLECT) {
     return yield* withErrorDialog(NETWORK.CLICK_AND_COLLECT_API_FAILED, () =>
       requestInQueue(getClickAndCollectBillingDetailsApi, query),
@@ -59,14 +47,8 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
   const config = yield* select(getQuickCheckoutReactConfigData);
-  const previousPayment = yield* select(getPaymentDetailsReduxState);
-  const payment = getConstructedPaymentDetailsForReduxState(
-    config,
-    shippingMethod,
-    previousPayment,
-    bill,
-    cart,
-  );
+  const previousPayment = yield* select(getPaymentDetails);
+  const payment = createPaymentDetails(config, shippingMethod, previousPayment, bill, cart);
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
   yield* put(updateCheckoutStep(CHECKOUT_STEP.PAYMENT));
@@ -79,9 +61,9 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
 }
 
 /** Opens the payment step for the address or store that the shopper has selected. */
-function* openPaymentStep(): SagaGenerator<void> {
+export function* openPaymentStep(): SagaGenerator<void> {
   yield* requireLogin();
-  const cartId = yield* call(getKey, '_kvnub');
+  const cartId = yield* call(readStoredValue, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY);
   const request = yield* select(getBillingDetailsRequestDataSelector);
   if (!request) return showErrorAndThrow(VALIDATION.REQUEST_DATA_INVALID);
@@ -100,10 +82,11 @@ function* openPaymentStep(): SagaGenerator<void> {
   yield* showPaymentStep(bill, request.shippingMethod);
 }
 
-export { openPaymentStep as getBillingDetails };
-
-export const watchGetBillingDetailsRequest = watchInCheckout(
+export const watchGoToPaymentStep = watchInCheckout(
   WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST,
   SYSTEM.CONFIGURATION_ERROR,
   () => withLoadingOverlay(openPaymentStep),
 );
+
+/** Names under which the web shop uses this code. */
+export { openPaymentStep as getBillingDetails, watchGoToPaymentStep as watchGetBillingDetailsRequest };

@@ -1,11 +1,11 @@
 /** Error handling of the checkout: a worker that fails shows one error dialog with the code of the failed step. */
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
-import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
-import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
-import { toStopLoadingType } from '@/services/slices/requestSlice';
+import { AlertManager, CTA_COMPONENT, type ErrorDialogButton } from '@/services/alerts/alertManager';
+import { ERROR_TYPES, showErrorDialog } from '@/services/alerts/errorDialogs';
+import { getStopLoadingActionType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
-import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateCheckoutStep } from '../state/steps';
 
 /** Thrown after an error dialog was shown. Code that catches this error must not show another dialog. */
 export class AlreadyShownError extends Error {
@@ -32,14 +32,14 @@ export interface ErrorDialogOptions {
   /** Whether `message` is a status code of the backend. The dialog then shows the text for this code. */
   isStatusCode?: boolean;
   /** Action of the dialog's button. By default, it leads to the basket. */
-  ctaComponent?: CtaComponent;
+  ctaComponent?: ErrorDialogButton;
 }
 
 /** Shows an error dialog with this error code, then throws an `AlreadyShownError`. */
 export function showErrorAndThrow(errorCode: string, options: ErrorDialogOptions = {}): never {
   const [, category = ''] = errorCode.split('-');
   const errorType = ERROR_TYPE_BY_CODE[category];
-  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...options });
+  showErrorDialog({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...options });
   const canStayOnPage = options.ctaComponent === CTA_COMPONENT.OK;
   throw new AlreadyShownError(errorCode, canStayOnPage);
 }
@@ -59,7 +59,7 @@ export function* withErrorDialog<Result>(
   }
 }
 
-const BACK_TO_BASKET = updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET);
+const BACK_TO_BASKET = updateCheckoutStep(CHECKOUT_STEP.BASKET);
 
 /** Checks whether an action takes the shopper from the checkout back to the basket. */
 export const isLeaveCheckoutAction = ({ type, payload }: { type: string; payload?: unknown }) =>
@@ -85,5 +85,5 @@ export const watchInCheckout = <Payload>(
     }
     // If the worker was cancelled or has failed, its request is still marked as loading. Without this action, a screen
     // would go on waiting for the response.
-    yield* put({ type: toStopLoadingType(startType) });
+    yield* put({ type: getStopLoadingActionType(startType) });
   });

@@ -1,26 +1,26 @@
 /** Tests of requests that get no response for a long time, although the connection stays open. */
 
-import { updateMyCreditsActions } from '@/features/payment/state/deductions';
+import { changeCreditUse } from '@/features/payment/state/deductions';
 import { applyGiftCard } from '@/features/payment/state/giftCards';
-import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
+import { selectPaymentMethodAction } from '@/features/payment/state/paymentMethods';
 import { Loader } from '@/services/alerts/loader';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
 import { inStockCodes, signInWithBasket } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
 import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { changeDeliveryMode } from '../state/addresses';
-import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
-import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
-import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
+import { goToPaymentStep } from '../state/billingRequest';
+import { loadCheckoutPage } from '../state/page';
+import { CHECKOUT_STEP, updateCheckoutStep } from '../state/steps';
 
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
 test.each([
-  ['shippingDetails', 30, onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
+  ['shippingDetails', 30, loadCheckoutPage(), 'QS-NE-03'],
   ['changeDeliveryMode', 30, changeDeliveryMode({ isClickCollect: true }), ''],
-  ['billingDetails', 30, fetchBillingDetailsForShippingAddressAction(), 'QS-NE-01'],
-  ['changePayMode', 30, requestForChangePaymentModeAction('UPI'), 'QP-NE-01'],
-  ['selectWallet', 30, updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
+  ['billingDetails', 30, goToPaymentStep(), 'QS-NE-01'],
+  ['changePayMode', 30, selectPaymentMethodAction('UPI'), 'QP-NE-01'],
+  ['selectWallet', 30, changeCreditUse({ walletSelected: false }), 'QP-NE-09'],
   ['gift-card/apply', 30, applyGiftCard(GIFT_CARD), ''],
 ])(
   'if the request "%s" gets no response, the loading overlay closes after %i seconds',
@@ -53,8 +53,8 @@ test('if a request is delayed, later ones wait up to 30 seconds, and only the la
   jest.useFakeTimers();
   try {
     for (const seconds of [10, 10, 9]) {
-      app.store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
-      app.store.dispatch(fetchBillingDetailsForShippingAddressAction());
+      app.store.dispatch(updateCheckoutStep(CHECKOUT_STEP.BASKET));
+      app.store.dispatch(goToPaymentStep());
       await jest.advanceTimersByTimeAsync(seconds * 1000);
     }
     expect(await sent()).toBe(1);

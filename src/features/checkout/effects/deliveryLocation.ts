@@ -3,33 +3,30 @@ import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-s
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { type CartResponse, hasCartData } from '@/features/basket/state/cartResponse';
 import {
-  resetUserSelectedData,
-  setUserSelectedAddressData,
-  setUserSelectedLocationType,
+  resetChosenLocation,
+  setChosenAddress,
+  setChosenLocationType,
 } from '@/features/location/state/chosenLocation';
-import {
-  personalisationGetGeoSegment,
-  personalisationGetGeoSegmentInit,
-} from '@/features/location/state/geoSegment';
-import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
+import { changeLocation, changeLocationInit } from '@/features/location/state/deliveryLocation';
+import { storeLocation } from '@/features/location/state/storedLocation';
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors as showCartProblem } from '@/services/alerts/handleGenericError';
+import { showCartProblem } from '@/services/alerts/errorDialogs';
 import { getBackendError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
+import { pincodeServiceabilityApi } from '../api/addresses';
 import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
 import {
   type PincodeQuery,
   type PincodeServiceabilityResponse,
-  quickCheckoutPincodeServiceabilityFailure,
-  quickCheckoutPincodeServiceabilitySuccess,
+  pincodeServiceabilityFailure,
+  pincodeServiceabilitySuccess,
 } from '../state/addresses';
 import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
-import { getShowDeliverySlotsStatusSelector } from '../state/deliverySlots';
+import { isFurnitureInCart } from '../state/deliverySlots';
 import type { SavedAddress } from '../state/shipping';
 import { INVALID_PINCODE_MESSAGE } from '../state/texts';
 import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
@@ -57,16 +54,14 @@ function* showPincodeErrorAndThrow(
   errorCodes: PincodeErrorCodes,
 ): SagaGenerator<never> {
   if (backendMessage === BACKEND_TEXT_FOR_INVALID_PINCODE) {
-    yield* put(
-      quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE_MESSAGE }),
-    );
+    yield* put(pincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE_MESSAGE }));
     return showErrorAndThrow(errorCodes.invalid, {
       message: INVALID_PINCODE_MESSAGE,
       ctaComponent: CTA_COMPONENT.OK,
     });
   }
   const apiErrorMessage = 'Pincode serviceability check failed. Please try again.';
-  yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage }));
+  yield* put(pincodeServiceabilityFailure({ pincode, apiErrorMessage }));
   return showErrorAndThrow(errorCodes.failed, { ctaComponent: CTA_COMPONENT.OK });
 }
 
@@ -80,7 +75,7 @@ export function* fetchPincodeServiceability(
 ): SagaGenerator<PincodeServiceabilityResponse> {
   let backendMessage: string | undefined;
   try {
-    const response = yield* requestWithTimeout(quickCheckoutPincodeServiceabilityApi, { pincode });
+    const response = yield* requestWithTimeout(pincodeServiceabilityApi, { pincode });
     // Even a successful response can contain an error.
     const [error] = toList(response.errors);
     if (!error) return response;
@@ -92,31 +87,31 @@ export function* fetchPincodeServiceability(
 }
 
 /** Looks up the city of the new delivery location, and refreshes the pages whose content depends on it. */
-export function* updateGeoSegment(pincode: string, addressId: string): SagaGenerator<void> {
-  yield* put(personalisationGetGeoSegmentInit());
-  yield* put(personalisationGetGeoSegment({ pincode, addressId, page: 'newCheckout' }));
+export function* updateDeliveryLocation(pincode: string, addressId: string): SagaGenerator<void> {
+  yield* put(changeLocationInit());
+  yield* put(changeLocation({ pincode, addressId, page: 'newCheckout' }));
 }
 
 /** Makes an address the shopper's delivery location in the whole app. */
 export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGenerator<void> {
   const { id, postalCode = '' } = address;
-  yield* put(resetUserSelectedData());
-  yield* put(setUserSelectedLocationType('address'));
+  yield* put(resetChosenLocation());
+  yield* put(setChosenLocationType('address'));
   yield* put(
-    setUserSelectedAddressData({
+    setChosenAddress({
       userSelectedAddress: address,
       userSelectedAddressId: id,
       userSelectedAddressPincode: postalCode,
     }),
   );
-  yield* updateGeoSegment(postalCode, id);
+  yield* updateDeliveryLocation(postalCode, id);
 }
 
-const fetchCurrentCart = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+const cartForPincodeApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** Fetches the shopper's cart with the prices for delivery to a pincode. */
-export const fetchCartForPincode = (pincode: string) => requestWithTimeout(fetchCurrentCart, { pincode });
+export const fetchCartForPincode = (pincode: string) => requestWithTimeout(cartForPincodeApi, { pincode });
 
 /** Stores the cart of a response. If the cart has no id or can't be read, shows an error dialog and throws. */
 export function* updateCartFromResponse(
@@ -137,7 +132,7 @@ function* refreshCartForPincode(
   addressId: string | undefined,
 ): SagaGenerator<void> {
   const response = yield* withErrorDialog(NETWORK.CART_DETAILS_API_FAILED, function* () {
-    if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
+    if (pincode) yield* call(storeLocation, { pincode, city, geosegment, addressId });
     return yield* fetchCartForPincode(pincode);
   });
   if (!hasCartData(response)) {
@@ -159,7 +154,7 @@ function* refreshCartForPincode(
  */
 function* fetchServiceabilityForCart(pincode: string): SagaGenerator<PincodeServiceabilityResponse> {
   yield* requireLogin();
-  const cartId = yield* call(getKey, '_kvnub');
+  const cartId = yield* call(readStoredValue, '_kvnub');
   if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
   return yield* fetchPincodeServiceability(pincode, {
     invalid: VALIDATION.PINCODE_INVALID,
@@ -170,22 +165,22 @@ function* fetchServiceabilityForCart(pincode: string): SagaGenerator<PincodeServ
 /** Checks the pincode of a new address that the shopper is typing. The delivery location stays the same for now. */
 function* checkTypedPincode(pincode: string): SagaGenerator<void> {
   const serviceability = yield* fetchServiceabilityForCart(pincode);
-  yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
+  yield* put(pincodeServiceabilitySuccess(serviceability));
 }
 
 /** Makes the selected address the delivery location, and updates the cart and the delivery days for it. */
 function* changeDeliveryAddress(address: SavedAddress, pincode: string): SagaGenerator<void> {
   const serviceability = yield* fetchServiceabilityForCart(pincode);
   yield* moveDeliveryLocationToAddress(address);
-  yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
+  yield* put(pincodeServiceabilitySuccess(serviceability));
   yield* refreshCartForPincode(serviceability, address.id);
-  const hasFurniture = yield* select(getShowDeliverySlotsStatusSelector);
+  const hasFurniture = yield* select(isFurnitureInCart);
   if (hasFurniture) yield* loadDeliverySlots();
   // This message must come last, because it hides the loading overlay.
   AlertManager.showDeliveryInfoUpdateNotification();
 }
 
-export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
+export const watchCheckPincodeServiceability = watchInCheckout(
   PINCODE_SERVICEABILITY.START,
   SYSTEM.CONFIGURATION_ERROR,
   function* qickCheckoutPinCodeServiceabilitySaga({ pincode, address }: PincodeQuery) {
@@ -198,3 +193,6 @@ export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
     yield* race({ isDone: call(checkTypedPincode, pincode), isCleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { watchCheckPincodeServiceability as watchCheckoutPinCodeServiceabilityRequest };

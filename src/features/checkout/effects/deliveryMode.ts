@@ -5,11 +5,11 @@ import { createChoosePincodeActions } from '@/features/location/state/chosenLoca
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { ApiError, toApiFailure } from '@/services/http';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
-import { removeAddressIdFromCookies } from '@/services/session/cookies';
-import { getKey } from '@/services/storage';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
+import { removeStoredAddressId } from '@/services/session/cookies';
+import { readStoredValue } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
+import { sendDeliveryMode } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
 import { getCartWithoutProducts, updateCartDataAction } from '../state/cart';
@@ -22,7 +22,7 @@ import {
 import { watchInCheckout } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { moveDeliveryLocationToAddress } from './deliveryLocation';
-import { verifyUserLoggedInStatus as checkLoginOrSignOut } from './loginCheck';
+import { checkLoginOrSignOut } from './loginCheck';
 
 /** Creates an error that is stored like an error response of the backend, although no request has failed. */
 const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
@@ -33,7 +33,7 @@ function* moveDeliveryLocationToStore(): SagaGenerator<void> {
   const { selectedStoreAddress } = yield* select(getClickAndCollectSelectedStoreData);
   const pincode = selectedStoreAddress?.address?.postalCode;
   if (!pincode) return;
-  yield* call(removeAddressIdFromCookies);
+  yield* call(removeStoredAddressId);
   for (const action of createChoosePincodeActions({ pincode, page: 'newCheckout' })) yield* put(action);
 }
 
@@ -45,7 +45,7 @@ function* moveDeliveryLocationToSelectedAddress(): SagaGenerator<void> {
 function reportDeliveryMode(isClickCollect: boolean) {
   const eventType = CheckoutEventType.CHANGE_DELIVERY_MODE;
   const eventAction = isClickCollect ? 'Click & Collect' : 'Home Delivery';
-  void newCheckoutEventTracker(getShippingEventData({ eventType, data: { eventAction } }));
+  void reportCheckoutEvent(getShippingEventData({ eventType, data: { eventAction } }));
 }
 
 /**
@@ -55,10 +55,10 @@ function reportDeliveryMode(isClickCollect: boolean) {
 function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   const isLoggedIn = yield* checkLoginOrSignOut();
   if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
-  const cartId = yield* call(getKey, '_kvnub');
+  const cartId = yield* call(readStoredValue, '_kvnub');
   if (!cartId) throw createDeliveryModeError(400, 'Cart Error', 'No cart');
 
-  const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
+  const response = yield* requestInQueue(sendDeliveryMode, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
   const cart = getCartWithoutProducts(response.cart ?? {});
   // The backend has changed the delivery mode, even if the response contains no cart.

@@ -15,15 +15,12 @@ import {
   type DeliverySlotDate,
   type DeliverySlotsQuery,
   getDeliverySlotsDataFromResponse,
-  updateDeliverySlotApiStatusDetails,
-  updateDeliverySlotsFeatureStateFromApiResponse,
+  updateDeliverySlots,
+  updateDeliverySlotsStatus,
 } from '../state/deliverySlots';
 import { hideQuickCheckoutPageLoaderAction } from '../state/page';
 import { getSelectedAddressDetailsState } from '../state/shipping';
-import {
-  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE as NO_DELIVERY_MESSAGE,
-  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE as NO_FREE_DAYS_MESSAGE,
-} from '../state/texts';
+import { NO_DELIVERY_MESSAGE, NO_FREE_DAYS_MESSAGE } from '../state/texts';
 import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 
@@ -58,7 +55,7 @@ export function* loadDeliverySlots(): SagaGenerator<void> {
     pincode: address?.postalCode,
     region: address?.region?.isocode,
   });
-  yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...result }));
+  yield* put(updateDeliverySlots({ showShimmer: false, ...result }));
 }
 
 export const watchRetryDeliverySlots = watchInCheckout(
@@ -80,7 +77,7 @@ function getDeliverySlotsErrorMessage(error: unknown) {
   return isNetworkError || isDeliverySlotsError ? NO_FREE_DAYS_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER;
 }
 
-/** Fetches the delivery days for `getDeliveySlotsAction`, which the web shop uses. Doesn't repeat a failed request. */
+/** Fetches the delivery days for `requestDeliverySlots`, which the web shop uses. Doesn't repeat a failed request. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query);
@@ -97,14 +94,14 @@ export const watchGetDeliverySlotsRequest = watch(
   'latest',
   function* handleGetDeliverySlotsRequest({ payload }: StartAction<DeliverySlotsQuery>) {
     yield* put(
-      updateDeliverySlotApiStatusDetails({
+      updateDeliverySlotsStatus({
         deliverySlotApiProcessing: true,
         deliverySlotApiErrorMessage: '',
       }),
     );
     const { errorMessage, deliverySlots } = yield* getDeliverySlots(payload);
     yield* put(
-      updateDeliverySlotApiStatusDetails({
+      updateDeliverySlotsStatus({
         deliverySlotApiProcessing: false,
         deliverySlotApiErrorMessage: errorMessage,
         ...(!errorMessage && { deliverySlotsList: deliverySlots }),

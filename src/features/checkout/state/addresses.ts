@@ -28,16 +28,16 @@ const NO_ADDRESS_CHOICE: AddressChoice = {
 };
 
 export const {
-  reducer: quickCheckoutAddSelectSetDefaultAddressReducer,
+  reducer: addressChoiceReducer,
   actions: {
-    setSelectedAddress,
+    setSelectedAddressId,
     setDefaultAddress,
     setDefaultAddressForAddNewAddress,
     setAddressTypeForAddNewAddress,
-    resetAddSelectSetDefaultAddressState,
+    resetAddressChoice,
   },
 } = createSliceWithActions(NO_ADDRESS_CHOICE, {
-  setSelectedAddress: [
+  setSelectedAddressId: [
     'QUICK_CHECKOUT_SELECTED_ADDRESS_STATE',
     (choice, id: string) => ({ ...choice, selectedAddress: id || -1 }),
   ],
@@ -56,7 +56,7 @@ export const {
       addressTypeForAddNewAddress,
     }),
   ],
-  resetAddSelectSetDefaultAddressState: [
+  resetAddressChoice: [
     'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
     () => NO_ADDRESS_CHOICE,
   ],
@@ -86,12 +86,12 @@ export const pincodeServiceabilityReducer = createRequestSlice<
   PincodeError
 >(PINCODE_SERVICEABILITY);
 export const {
-  init: quickCheckoutPincodeServiceabilityInit,
-  start: quickCheckoutPincodeServiceability,
-  success: quickCheckoutPincodeServiceabilitySuccess,
-  failure: quickCheckoutPincodeServiceabilityFailure,
+  init: pincodeServiceabilityInit,
+  start: checkPincodeServiceability,
+  success: pincodeServiceabilitySuccess,
+  failure: pincodeServiceabilityFailure,
 } = createRequestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
-export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
+export const clearPincodeServiceability = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
 /** A new address, with its fields in the order that the backend expects. */
 export interface NewAddressPayload {
@@ -129,14 +129,14 @@ export const quickCheckoutAddNewAddressReducer = createRequestSlice<
   },
 });
 export const {
-  init: quickCheckoutAddNewAddressInit,
-  start: quickCheckoutAddNewAddress,
-  success: quickCheckoutAddNewAddressSuccess,
-  failure: quickCheckoutAddNewAddressFailure,
+  init: addCheckoutAddressInit,
+  start: addCheckoutAddress,
+  success: addCheckoutAddressSuccess,
+  failure: addCheckoutAddressFailure,
 } = createRequestActions<{ finalNewAddress: NewAddressPayload }, SavedAddress, string>(
   CHECKOUT_ADD_NEW_ADDRESS,
 );
-export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
+export const clearNewCheckoutAddress = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
 export interface WebAddressQuery extends WebShopRequest {
   addressData: NewAddressPayload;
@@ -159,29 +159,52 @@ export const {
   success: changeDeliveryModeFulfilled,
   failure: changeDeliveryModeRejected,
 } = createRequestActions<{ isClickCollect: boolean }, object>(CHANGE_DELIVERY_MODE);
-export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
+export const clearDeliveryModeRequest = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
 
-const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
+const getQuickCheckoutState = (state: RootState) => state.checkout.quickCheckout;
 /** Returns the id of the selected address, or -1 if there is none. */
-export const getSelectedAddress = (state: RootState) =>
-  quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
-export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
+export const getSelectedAddressId = (state: RootState) =>
+  getQuickCheckoutState(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
+export const getPincodeServiceabilityState = (state: RootState) =>
+  getQuickCheckoutState(state).pincodeServiceability;
 export const pincodeRequest = {
-  init: quickCheckoutPincodeServiceabilityInit,
-  start: quickCheckoutPincodeServiceability,
-  read: getPincodeServiceabilityData,
+  init: pincodeServiceabilityInit,
+  start: checkPincodeServiceability,
+  read: getPincodeServiceabilityState,
 };
-export const getQcEstimatedDeliveryDays = (state: RootState) =>
-  getPincodeServiceabilityData(state).data.deliveryEstimate ?? '';
-export const selectNewAddress = (payload: { address: SavedAddress }) => ({
+export const getEstimatedDeliveryDays = (state: RootState) =>
+  getPincodeServiceabilityState(state).data.deliveryEstimate ?? '';
+export const selectDeliveryAddress = (payload: { address: SavedAddress }) => ({
   type: QUICK_CHECKOUT_SELECT_ADDRESS_START,
   payload,
 });
 export const newAddressRequest = {
-  init: quickCheckoutAddNewAddressInit,
-  start: quickCheckoutAddNewAddress,
-  read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
+  init: addCheckoutAddressInit,
+  start: addCheckoutAddress,
+  read: (state: RootState) => getQuickCheckoutState(state).quickCheckoutAddNewAddressReducer,
 };
 /** Checks whether an earlier attempt may have saved the new address, although no response has confirmed it. */
 export const isNewAddressPossiblySaved = (state: RootState) =>
-  quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;
+  getQuickCheckoutState(state).quickCheckoutAddNewAddressReducer.mayBeSaved;
+
+/** Names under which the web shop uses this code. */
+export {
+  addCheckoutAddress as quickCheckoutAddNewAddress,
+  addCheckoutAddressFailure as quickCheckoutAddNewAddressFailure,
+  addCheckoutAddressInit as quickCheckoutAddNewAddressInit,
+  addCheckoutAddressSuccess as quickCheckoutAddNewAddressSuccess,
+  addressChoiceReducer as quickCheckoutAddSelectSetDefaultAddressReducer,
+  checkPincodeServiceability as quickCheckoutPincodeServiceability,
+  clearDeliveryModeRequest as clearChangeDeliveryMode,
+  clearNewCheckoutAddress as quickCheckoutAddNewAddressClear,
+  clearPincodeServiceability as quickCheckoutPincodeServiceabilityClear,
+  getEstimatedDeliveryDays as getQcEstimatedDeliveryDays,
+  getPincodeServiceabilityState as getPincodeServiceabilityData,
+  getSelectedAddressId as getSelectedAddress,
+  pincodeServiceabilityFailure as quickCheckoutPincodeServiceabilityFailure,
+  pincodeServiceabilityInit as quickCheckoutPincodeServiceabilityInit,
+  pincodeServiceabilitySuccess as quickCheckoutPincodeServiceabilitySuccess,
+  resetAddressChoice as resetAddSelectSetDefaultAddressState,
+  selectDeliveryAddress as selectNewAddress,
+  setSelectedAddressId as setSelectedAddress,
+};

@@ -2,8 +2,8 @@
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
-import { getSkipShippingState } from './cart';
-import { getDeliverySlotDetailsSelector } from './deliverySlots';
+import { isGiftCardOnlyCart } from './cart';
+import { getDeliverySlotsState } from './deliverySlots';
 import {
   CLICK_AND_COLLECT,
   type ClickAndCollect,
@@ -11,7 +11,7 @@ import {
   HOME_DELIVERY,
   type SavedAddress,
 } from './shipping';
-import { getDeliverySlotDateWithFormat } from './slotDates';
+import { formatNumericDate } from './slotDates';
 
 const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
   id,
@@ -25,16 +25,16 @@ const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial
  * Returns the delivery slot that is sent together with the address. The result is an empty object if the cart contains
  * no furniture, and undefined if the shopper hasn't chosen a day for the furniture yet.
  */
-const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSelector], (slots) => {
+const getDeliverySlotForRequest = createSelector([getDeliverySlotsState], (slots) => {
   const { showDeliverySlotFeature: hasFurniture, selectedDeliverySlot, selectedDeliverySlotDate } = slots;
   if (!hasFurniture) return {};
   if (!selectedDeliverySlot) return undefined;
-  const date = getDeliverySlotDateWithFormat(selectedDeliverySlotDate, 'DD-MM-YYYY');
+  const date = formatNumericDate(selectedDeliverySlotDate, 'DD-MM-YYYY');
   return { slots: [{ ...selectedDeliverySlot, date, concept: BUILD_CONCEPT.toUpperCase() }] };
 });
 
 /** Returns the selected store and the person who collects the order, or undefined if no store is selected. */
-function getStoreDestination({
+function createCollectionRequest({
   selectedStoreAddressId: storeCode,
   clickCollectCustomerData,
 }: ClickAndCollect) {
@@ -47,10 +47,10 @@ function getStoreDestination({
 
 /** Returns the address or the store for the order. Undefined until the shopper has completed the shipping step. */
 export const getBillingDetailsRequestDataSelector = createSelector(
-  [getShippingDetails, getConstructedDeliverSlotObject, getSkipShippingState],
+  [getShippingDetails, getDeliverySlotForRequest, isGiftCardOnlyCart],
   ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slots, hasOnlyGiftCards) => {
     if (shippingMethod === CLICK_AND_COLLECT) {
-      const destination = getStoreDestination(clickAndCollect);
+      const destination = createCollectionRequest(clickAndCollect);
       return destination && { shippingMethod, destination };
     }
     if (shippingMethod !== HOME_DELIVERY) return undefined;
@@ -67,7 +67,13 @@ export const getBillingDetailsRequestDataSelector = createSelector(
 );
 export type BillingRequest = NonNullable<ReturnType<typeof getBillingDetailsRequestDataSelector>>;
 
-export const fetchBillingDetailsForShippingAddressAction = () => ({
+export const goToPaymentStep = () => ({
   type: WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST,
   payload: {},
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  getDeliverySlotForRequest as getConstructedDeliverSlotObject,
+  goToPaymentStep as fetchBillingDetailsForShippingAddressAction,
+};

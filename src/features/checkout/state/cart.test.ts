@@ -1,13 +1,13 @@
-import { getPriceBreakupRows, updateCartDetailsFromAddToBasketSaga } from '@/features/basket/state/cart';
+import { getPriceBreakupRows, replaceCart } from '@/features/basket/state/cart';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
+import { toFormattedCart } from '@/features/basket/state/formattedCart';
 import { getStateAfter } from '../../../../jest/state';
 import {
-  getCartData,
   getCartDataFromResponse,
   getCartWithoutProducts,
+  getCheckoutCart,
+  getCheckoutPriceRows,
   getMembershipSavingsSelector,
-  getMobilePriceBreakDetailsSelector,
   updateCartDataAction,
 } from './cart';
 
@@ -38,10 +38,10 @@ const CART_RESPONSE: CartResponse = {
 test('the price breakup has the same rows as in the basket, and the bank discount', () => {
   const bankOfferDiscount = 150;
   const state = getStateAfter(
-    updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(CART_RESPONSE)),
+    replaceCart(toFormattedCart(CART_RESPONSE)),
     updateCartDataAction(getCartDataFromResponse({ ...CART_RESPONSE, bankOfferDiscount })),
   );
-  const rows = getMobilePriceBreakDetailsSelector(state);
+  const rows = getCheckoutPriceRows(state);
   const bank = { label: 'Bank Discount', price: '- ₹150', textStatus: 'green' };
   expect(rows).toHaveLength(12);
   expect(rows.slice(7, 10).map(({ label }) => label)).toEqual([
@@ -56,7 +56,7 @@ test('the price breakup has the same rows as in the basket, and the bank discoun
 
 test('if a response only contains amounts, the products stay, but old vouchers are removed', () => {
   const before = getStateAfter(updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)));
-  expect(getCartData(before).appliedVouchers).toEqual([
+  expect(getCheckoutCart(before).appliedVouchers).toEqual([
     { voucherCode: 'SAVE', value: 100 },
     { voucherCode: 'MEMBER', value: 25 },
     { voucherCode: 'CREDIT', value: 200 },
@@ -65,7 +65,7 @@ test('if a response only contains amounts, the products stay, but old vouchers a
     updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)),
     updateCartDataAction(getCartWithoutProducts({ code: '7', totalPrice: { value: 999.99 } })),
   );
-  expect(getCartData(after)).toMatchObject({
+  expect(getCheckoutCart(after)).toMatchObject({
     entries: CART_RESPONSE.entries,
     totalMrp: 999.99,
     totalPrice: 999.99,

@@ -2,10 +2,10 @@
 import { createSelector } from 'reselect';
 import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
-import { getFormattedAppliedVouchersData } from '@/features/basket/state/cartVouchers';
-import { getBasketAndCheckoutData } from '@/features/basket/state/formattedCart';
+import { getCartVoucherFields } from '@/features/basket/state/cartVouchers';
+import { getCommonCartFields } from '@/features/basket/state/formattedCart';
 import { getMembershipSavingsDetails, getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
-import { getFormattedPrice } from '@/services/amounts';
+import { roundPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
 import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -13,20 +13,20 @@ import { DELIVERS_FURNITURE, type FurnitureItem } from './deliverySlots';
 
 /** Returns everything in a cart response that the checkout needs, except the products. */
 export function getCartWithoutProducts(response: CartResponse) {
-  const vouchers = getFormattedAppliedVouchersData(response);
+  const vouchers = getCartVoucherFields(response);
   return {
-    ...getBasketAndCheckoutData(response),
+    ...getCommonCartFields(response),
     /** Whether the cart contains gift cards as well as other products. */
     isMixProduct: response.isMixProduct ?? false,
     /** Payment method that the backend has stored for the cart. */
     paymentMode: response.paymentMode ?? {},
-    subTotal: getFormattedPrice(response.subTotal?.value),
-    totalTax: getFormattedPrice(response.totalTax?.value),
+    subTotal: roundPrice(response.subTotal?.value),
+    totalTax: roundPrice(response.totalTax?.value),
     /** Total before the discount of a bank offer. */
-    originalTotalPrice: getFormattedPrice(response.originalTotalPrice?.value),
-    bankOfferDiscount: getFormattedPrice(response.bankOfferDiscount),
+    originalTotalPrice: roundPrice(response.originalTotalPrice?.value),
+    bankOfferDiscount: roundPrice(response.bankOfferDiscount),
     /** Amount that is paid with reward points. */
-    loyaltyDiscount: getFormattedPrice(response.loyaltyDiscount?.value),
+    loyaltyDiscount: roundPrice(response.loyaltyDiscount?.value),
 
     voucherDiscount: vouchers.totalAppliedVouchersDiscount,
     memberVoucherDiscount: vouchers.totalAppliedMemberVouchersDiscount,
@@ -36,9 +36,9 @@ export function getCartWithoutProducts(response: CartResponse) {
     })),
 
     /** The shopper's store credit. */
-    availableWalletFundAmount: getFormattedPrice(response.availableWalletFundAmount?.value),
+    availableWalletFundAmount: roundPrice(response.availableWalletFundAmount?.value),
     /** Part of the store credit that can be used for this order. */
-    walletMaxRedeemableAmount: getFormattedPrice(response.walletMaxRedeemableAmount?.value),
+    walletMaxRedeemableAmount: roundPrice(response.walletMaxRedeemableAmount?.value),
     appliedGiftCards: toList(response.appliedGiftCards?.giftCards),
     isAmountAvailableForGiftCardRedemption: response.isAmountAvailableForGiftCardRedemption ?? false,
   };
@@ -59,7 +59,7 @@ function getProductDataFromResponse({ entries }: CartResponse) {
     /** Products as the backend sends them. */
     entries: toList(entries),
     /** Full price of all products, before any discount. */
-    totalMrp: getFormattedPrice(rowsWithMrp.reduce((sum, { mrp }) => sum + mrp, 0)),
+    totalMrp: roundPrice(rowsWithMrp.reduce((sum, { mrp }) => sum + mrp, 0)),
     /** Products that the shop delivers with its own vans. */
     zelvoItemsList: furnitureItems,
   };
@@ -75,47 +75,54 @@ export const USER_CART_INITIAL_REDUX_STATE = getCartDataFromResponse({});
 
 export const {
   reducer: quickCheckoutCartDataReducer,
-  actions: {
-    updateCartDataAction,
-    updateCartDataOnChangeOfPaymentModeAction,
-    updateCartDataOnChangeOfNonPaymentModeAction,
-    resetCartDataAction,
-  },
+  actions: { updateCartDataAction, updateCartInPaymentStep, updateCartAfterDeduction, resetCartDataAction },
 } = createSliceWithActions(USER_CART_INITIAL_REDUX_STATE, {
   updateCartDataAction: ['QUICK_CHECKOUT_UPDATE_USER_CART_STATE', updateFields<CheckoutCartData>],
-  updateCartDataOnChangeOfPaymentModeAction: [
-    'UPDATE_CART_DATA_ON_CHANGE_OF_PAYMENT_MODE',
-    updateFields<CheckoutCartData>,
-  ],
-  updateCartDataOnChangeOfNonPaymentModeAction: [
+  updateCartInPaymentStep: ['UPDATE_CART_DATA_ON_CHANGE_OF_PAYMENT_MODE', updateFields<CheckoutCartData>],
+  updateCartAfterDeduction: [
     'UPDATE_CART_DATA_ON_CHANGE_OF_NON_PAYMENT_MODE',
     updateFields<CheckoutCartData>,
   ],
   resetCartDataAction: ['QUICK_CHECKOUT_RESET_USER_CART_STATE', () => USER_CART_INITIAL_REDUX_STATE],
 });
 
-export const getCartData = (state: RootState) => state.checkout.quickCheckout.cartData;
-export const getCartCodeSelector = (state: RootState) => getCartData(state).code;
-export const getCartEntriesSelector = (state: RootState) => getCartData(state).entries;
+export const getCheckoutCart = (state: RootState) => state.checkout.quickCheckout.cartData;
+export const getCheckoutCartId = (state: RootState) => getCheckoutCart(state).code;
+export const getCheckoutCartEntries = (state: RootState) => getCheckoutCart(state).entries;
 export const getCartTotalProductsAndQtySelector = createSelector(
-  [getCartData],
+  [getCheckoutCart],
   ({ totalItems, totalUnitCount }) => ({ totalItems, totalUnitCount }),
 );
-export const getTotalPriceSelector = (state: RootState) => getCartData(state).totalPrice;
-export const getSkipShippingState = (state: RootState) => getCartData(state).skipShipping;
-export const getIsMixProductState = (state: RootState) => getCartData(state).isMixProduct;
-export const getSegmentedFreeShipping = (state: RootState) => getCartData(state).deliveryMode.code ?? '';
+export const getCheckoutTotal = (state: RootState) => getCheckoutCart(state).totalPrice;
+export const isGiftCardOnlyCart = (state: RootState) => getCheckoutCart(state).skipShipping;
+export const hasGiftCardsAndProducts = (state: RootState) => getCheckoutCart(state).isMixProduct;
+export const getCheckoutDeliveryModeCode = (state: RootState) =>
+  getCheckoutCart(state).deliveryMode.code ?? '';
 
-export const getMobilePriceBreakDetailsSelector = createSelector(getCartData, (cart) =>
+export const getCheckoutPriceRows = createSelector(getCheckoutCart, (cart) =>
   getPriceBreakupDetails({
     ...cart,
     kelvaraRewardsSavingsAmount: cart.loyaltyDiscount,
     totalAppliedVouchersDiscount: cart.voucherDiscount,
   }),
 );
-export const getMembershipSavingsSelector = createSelector(getCartData, (cart) =>
+export const getMembershipSavingsSelector = createSelector(getCheckoutCart, (cart) =>
   getMembershipSavingsDetails({
     membershipDiscount: cart.membershipDiscount,
     totalAppliedMemberVouchersDiscount: cart.memberVoucherDiscount,
   }),
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  getCheckoutCart as getCartData,
+  getCheckoutCartEntries as getCartEntriesSelector,
+  getCheckoutCartId as getCartCodeSelector,
+  getCheckoutDeliveryModeCode as getSegmentedFreeShipping,
+  getCheckoutPriceRows as getMobilePriceBreakDetailsSelector,
+  getCheckoutTotal as getTotalPriceSelector,
+  hasGiftCardsAndProducts as getIsMixProductState,
+  isGiftCardOnlyCart as getSkipShippingState,
+  updateCartAfterDeduction as updateCartDataOnChangeOfNonPaymentModeAction,
+  updateCartInPaymentStep as updateCartDataOnChangeOfPaymentModeAction,
+};

@@ -1,9 +1,9 @@
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import { setSelectedAddress } from './addresses';
+import { setSelectedAddressId } from './addresses';
 import {
-  clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
+  clearDeliverySlots,
   DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE,
-  updateDeliverySlotsFeatureStateFromApiResponse,
+  updateDeliverySlots,
 } from './deliverySlots';
 import {
   hideModal,
@@ -16,13 +16,13 @@ import {
 import {
   disableShippingSectionAction,
   hideShippingSectionAction,
-  quickCheckoutSelectedShippingAddressAndId,
   resetShippingDetailsStateAction,
   SHIPPING_DETAILS_INITIAL_REDUX_STATE,
   selectClickAndCollectStore,
-  setDefaultAddressForOnlyGc,
+  setDeliveryAddress,
+  setGiftCardBillingAddress,
+  setShippingDetailsFetched,
   setStoreListDialogForMobile,
-  shippingDetailsApiStatus,
 } from './shipping';
 
 const home = { id: 'home' };
@@ -32,30 +32,26 @@ const furniture = [{ images: {}, title: 'Sofa', qty: 1 }];
 test.each<Transition>([
   [
     'after a reset of the shipping step, its details still count as loaded',
-    [
-      shippingDetailsApiStatus(true),
-      quickCheckoutSelectedShippingAddressAndId(home),
-      resetShippingDetailsStateAction(),
-    ],
+    [setShippingDetailsFetched(true), setDeliveryAddress(home), resetShippingDetailsStateAction()],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, shippingDetailsApiFetched: true },
   ],
   [
     'after the shipping step is disabled, its details no longer count as loaded',
-    [shippingDetailsApiStatus(true), disableShippingSectionAction()],
+    [setShippingDetailsFetched(true), disableShippingSectionAction()],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, enableShippingSection: false },
   ],
   [
     'the billing address of a gift-card order replaces all other data of the shipping step',
-    [shippingDetailsApiStatus(true), hideShippingSectionAction(), setDefaultAddressForOnlyGc(home)],
+    [setShippingDetailsFetched(true), hideShippingSectionAction(), setGiftCardBillingAddress(home)],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, defaultAddressForOnlyGc: home },
   ],
   [
     'selecting a store keeps the selected address and leaves the store list open',
     [
-      quickCheckoutSelectedShippingAddressAndId(home),
+      setDeliveryAddress(home),
       setStoreListDialogForMobile(true),
       selectClickAndCollectStore({ selectedStoreAddressId: 'S1' }),
     ],
@@ -76,20 +72,20 @@ test.each<Transition>([
   ],
   [
     'selecting an empty id deselects the address',
-    [setSelectedAddress('7'), setSelectedAddress('')],
+    [setSelectedAddressId('7'), setSelectedAddressId('')],
     (state) => state.checkout.quickCheckout.quickCheckoutAddSelectSetDefaultAddress.selectedAddress,
     -1,
   ],
   [
     'a new pincode clears the delivery days and the selected day, but not the furniture',
     [
-      updateDeliverySlotsFeatureStateFromApiResponse({
+      updateDeliverySlots({
         showDeliverySlotFeature: true,
         furnitureItems: furniture,
         deliverySlots: [{ date: 'Fri Mar 21 2025', slots: [] }],
         selectedDeliverySlotDate: 'Fri Mar 21 2025',
       }),
-      clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange(),
+      clearDeliverySlots(),
     ],
     (state) => state.checkout.quickCheckout.deliverySlotsFeature,
     {

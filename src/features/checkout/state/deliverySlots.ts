@@ -6,11 +6,8 @@ import { toRecordList } from '@/services/records';
 import { createSliceWithActions, updateFields } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { RETRY_DELIVERY_SLOTS, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
-import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
-import {
-  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE as NO_DELIVERY_MESSAGE,
-  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE as NO_FREE_DAYS_MESSAGE,
-} from './texts';
+import { formatLongDate, formatNumericDate } from './slotDates';
+import { NO_DELIVERY_MESSAGE, NO_FREE_DAYS_MESSAGE } from './texts';
 
 /** Whether this shop delivers furniture with its own vans, on a day that the shopper chooses. */
 export const DELIVERS_FURNITURE = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
@@ -69,27 +66,21 @@ export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlotsState = {
 export const {
   reducer: deliverySlotsFeatureReducer,
   actions: {
-    setDeliverySlotsFeatureStateFromApiResponse,
-    updateDeliverySlotsFeatureStateFromApiResponse,
+    setDeliverySlots,
+    updateDeliverySlots,
     updateSelectedDeliverySlotDetailsState,
-    clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
+    clearDeliverySlots,
     resetDeliverySlotsFeatureState,
     showDeliverySlotsFeatureShimmer,
   },
 } = createSliceWithActions(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
-  setDeliverySlotsFeatureStateFromApiResponse: [
-    'SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    updateFields<DeliverySlotsState>,
-  ],
-  updateDeliverySlotsFeatureStateFromApiResponse: [
-    'UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    updateFields<DeliverySlotsState>,
-  ],
+  setDeliverySlots: ['SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE', updateFields<DeliverySlotsState>],
+  updateDeliverySlots: ['UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE', updateFields<DeliverySlotsState>],
   updateSelectedDeliverySlotDetailsState: [
     'UPDATE_SELECTED_DELIVERY_SLOT_DETAILS_STATE',
     (state, selected: Partial<SelectedSlot>) => ({ ...state, ...selected }),
   ],
-  clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange: [
+  clearDeliverySlots: [
     'CLEAR_PREVIOUS_PINCODE_DELIVERY_SLOTS_STATES_BEFORE_CHANGE_PINCODE',
     ({ showDeliverySlotFeature, furnitureItems }) => ({
       ...DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE,
@@ -114,13 +105,13 @@ export interface DeliverySlotsQuery {
 }
 /**
  * Starts a request for the delivery days of an address. The app and the web shop share this action, but only the web
- * shop uses it. The response is dispatched with `updateDeliverySlotApiStatusDetails`, which no slice of the app stores.
+ * shop uses it. The response is dispatched with `updateDeliverySlotsStatus`, which no slice of the app stores.
  */
-export const getDeliveySlotsAction = (payload: DeliverySlotsQuery = {}) => ({
+export const requestDeliverySlots = (payload: DeliverySlotsQuery = {}) => ({
   type: WATCH_GET_DELIVERY_SLOT_REQUEST,
   payload,
 });
-export const updateDeliverySlotApiStatusDetails = (payload: {
+export const updateDeliverySlotsStatus = (payload: {
   deliverySlotApiProcessing: boolean;
   deliverySlotApiErrorMessage: string;
   deliverySlotsList?: DeliverySlotDate[];
@@ -129,23 +120,19 @@ export const updateDeliverySlotApiStatusDetails = (payload: {
 /** Loads the delivery days for the selected address again, after the first attempt has failed. */
 export const retryDeliverySlots = () => ({ type: RETRY_DELIVERY_SLOTS });
 
-export const getDeliverySlotDetailsSelector = (state: RootState) =>
-  state.checkout.quickCheckout.deliverySlotsFeature;
-/** Checks whether the cart contains furniture. */
-export const getShowDeliverySlotsStatusSelector = (state: RootState) =>
-  getDeliverySlotDetailsSelector(state).showDeliverySlotFeature;
-export const getDeliverySlotsItemsListSelector = (state: RootState) =>
-  getDeliverySlotDetailsSelector(state).furnitureItems;
-export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
-  getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);
+export const getDeliverySlotsState = (state: RootState) => state.checkout.quickCheckout.deliverySlotsFeature;
+export const isFurnitureInCart = (state: RootState) => getDeliverySlotsState(state).showDeliverySlotFeature;
+export const getFurnitureItems = (state: RootState) => getDeliverySlotsState(state).furnitureItems;
+export const getSelectedDeliveryDate = (state: RootState) =>
+  formatNumericDate(getDeliverySlotsState(state).selectedDeliverySlotDate);
 
 /** Returns a list with the chosen slot for the order confirmation. If no slot is chosen, its date is empty. */
 export const getCustomerReservedSlotSelector = createSelector(
-  getDeliverySlotDetailsSelector,
+  getDeliverySlotsState,
   ({ selectedDeliverySlot: slot, selectedDeliverySlotDate }) => [
     {
       value: {
-        deliverySlotdate: formatDate(selectedDeliverySlotDate),
+        deliverySlotdate: formatLongDate(selectedDeliverySlotDate),
         deliverySlotStartTime: slot?.startTime,
         deliverySlotEndTime: slot?.endTime,
         isExpress: slot?.expressSlot,
@@ -171,3 +158,16 @@ export function getDeliverySlotsDataFromResponse({
   if (!Array.isArray(days)) return createError(NO_FREE_DAYS_MESSAGE);
   return { errorMessage: '', deliverySlots: toRecordList(days) };
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  clearDeliverySlots as clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
+  getDeliverySlotsState as getDeliverySlotDetailsSelector,
+  getFurnitureItems as getDeliverySlotsItemsListSelector,
+  getSelectedDeliveryDate as getSelectedDeliverySlotDateSelector,
+  isFurnitureInCart as getShowDeliverySlotsStatusSelector,
+  requestDeliverySlots as getDeliveySlotsAction,
+  setDeliverySlots as setDeliverySlotsFeatureStateFromApiResponse,
+  updateDeliverySlots as updateDeliverySlotsFeatureStateFromApiResponse,
+  updateDeliverySlotsStatus as updateDeliverySlotApiStatusDetails,
+};

@@ -28,22 +28,17 @@ export const COMMON_STATES: CommonStates = {
 
 export const {
   reducer: quickCheckoutCommonStatesReducer,
-  actions: {
-    updateConceptState,
-    updateWalletSelectedStateAction,
-    setOnlyGcCartDefaultAddress,
-    resetCommonStatesAction,
-  },
+  actions: { updateConceptState, updateWalletAvailability, markAsGiftCardOrder, resetCommonStatesAction },
 } = createSliceWithActions(COMMON_STATES, {
   updateConceptState: ['UPDATE_CONCEPT_STATE', (common, concept: string) => ({ ...common, concept })],
-  updateWalletSelectedStateAction: [
+  updateWalletAvailability: [
     'QUICK_CHECKOUT_UPDATE_WALLET_SELECTED',
     (common, wallet: Pick<CommonStates, 'isWalletEnabled' | 'isWalletRedeemEligible'>) => ({
       ...common,
       ...wallet,
     }),
   ],
-  setOnlyGcCartDefaultAddress: [
+  markAsGiftCardOrder: [
     'SET_ONLY_GC_CART_DEFAULT_ADDRESS_STATE',
     (common) => ({ ...common, onlyGcWithDefaultAddressPresent: true }),
   ],
@@ -211,20 +206,32 @@ export const {
 });
 
 /** Starts a new checkout, and loads its data from the backend. */
-export const onBeforeQuickCheckoutPageLoadAction = () => ({
+export const startNewCheckout = () => ({
   type: ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},
 });
-/** Does the same as `onBeforeQuickCheckoutPageLoadAction`. The checkout page dispatches this action when it opens. */
-export const onAfterQuickCheckoutPageLoadAction = () => ({
+/** Does the same as `startNewCheckout`. The checkout page dispatches this action when it opens. */
+export const loadCheckoutPage = () => ({
   type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},
 });
 
-const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
-export const getEnablePaymentSectionsStatus = (state: RootState) =>
-  quickCheckout(state).enablePaymentSections;
-export const getModalData = (state: RootState) => quickCheckout(state).modal;
-export const getCommonStatesSelector = (state: RootState) => quickCheckout(state).common;
-export const getDefaultAddressStateGC = (state: RootState) =>
-  getCommonStatesSelector(state).onlyGcWithDefaultAddressPresent;
+const getQuickCheckoutState = (state: RootState) => state.checkout.quickCheckout;
+export const arePaymentSectionsShown = (state: RootState) =>
+  getQuickCheckoutState(state).enablePaymentSections;
+export const getCheckoutModal = (state: RootState) => getQuickCheckoutState(state).modal;
+export const getCommonCheckoutState = (state: RootState) => getQuickCheckoutState(state).common;
+export const hasGiftCardBillingAddress = (state: RootState) =>
+  getCommonCheckoutState(state).onlyGcWithDefaultAddressPresent;
+
+/** Names under which the web shop uses this code. */
+export {
+  arePaymentSectionsShown as getEnablePaymentSectionsStatus,
+  getCheckoutModal as getModalData,
+  getCommonCheckoutState as getCommonStatesSelector,
+  hasGiftCardBillingAddress as getDefaultAddressStateGC,
+  loadCheckoutPage as onAfterQuickCheckoutPageLoadAction,
+  markAsGiftCardOrder as setOnlyGcCartDefaultAddress,
+  startNewCheckout as onBeforeQuickCheckoutPageLoadAction,
+  updateWalletAvailability as updateWalletSelectedStateAction,
+};

@@ -1,6 +1,6 @@
 /** Actions that reset the store when a checkout starts, and after an order. */
 import { resetBasketDetailsState } from '@/features/basket/state/cart';
-import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
+import { resetCartIds, resetHeaderCart } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import {
   resetEncodedHtmlAction,
@@ -8,10 +8,10 @@ import {
 } from '@/features/payment/state/paymentDetails';
 import { RESET_CHECKOUT_PAGE_STATE } from './actionTypes';
 import {
-  clearChangeDeliveryMode,
-  quickCheckoutAddNewAddressClear,
-  quickCheckoutPincodeServiceabilityClear,
-  resetAddSelectSetDefaultAddressState,
+  clearDeliveryModeRequest,
+  clearNewCheckoutAddress,
+  clearPincodeServiceability,
+  resetAddressChoice,
 } from './addresses';
 import { resetCartDataAction } from './cart';
 import { resetDeliverySlotsFeatureState } from './deliverySlots';
@@ -24,7 +24,7 @@ import {
   resetQuickCheckoutOrderDetails,
 } from './page';
 import { resetShippingDetailsStateAction } from './shipping';
-import { resetUserCheckoutStateAction, updateGcCheckoutStateAction } from './steps';
+import { resetCheckoutStep, updateGiftCardStep } from './steps';
 
 /** Actions that clear the shipping step, the payment step and the messages of the checkout page. */
 export const PAGE_RESETS = [
@@ -34,33 +34,33 @@ export const PAGE_RESETS = [
   resetShippingDetailsStateAction(),
   resetPaymentDetailsStateAction(),
   resetQuickCheckoutOrderDetails(),
-  quickCheckoutPincodeServiceabilityClear(),
+  clearPincodeServiceability(),
   hidePaymentsSectionAction(),
 ];
 /** Actions that reset the cart, the selected address and the delivery day. */
 export const CHOICE_RESETS = [
-  quickCheckoutAddNewAddressClear(),
-  resetAddSelectSetDefaultAddressState(),
+  clearNewCheckoutAddress(),
+  resetAddressChoice(),
   resetModal(),
   resetCartDataAction(),
-  clearChangeDeliveryMode(),
+  clearDeliveryModeRequest(),
   resetDeliverySlotsFeatureState(),
 ];
 /** Actions that reset the shopper's current step. */
-export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
+export const STEP_RESETS = [resetCheckoutStep(), updateGiftCardStep(0)];
 
 /** Starts the worker that clears the cart and the checkout after an order. */
 export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
 /** Actions that clear the store after an order. Code that dispatches them must also remove the stored cart id. */
 export const AFTER_ORDER_RESETS = [
-  resetCartInfoState(),
-  resetCartDetailsState(),
+  resetCartIds(),
+  resetHeaderCart(),
   resetBasketDetailsState(),
   resetQuickCheckoutHeaderNotification(),
   resetQuickCheckoutFooterNotification(),
   resetShippingDetailsStateAction(),
   resetPaymentDetailsStateAction(),
-  resetAddSelectSetDefaultAddressState(),
+  resetAddressChoice(),
   resetModal(),
   resetCartDataAction(),
   resetCommonStatesAction(),

@@ -130,28 +130,28 @@ const resetShippingDetails = ({ shippingDetailsApiFetched }: ShippingDetails): S
 export const {
   reducer: quickCheckoutShippingDetailsReducer,
   actions: {
-    shippingDetailsApiStatus,
+    setShippingDetailsFetched,
     changeShippingMethod,
     resetShippingDetailsStateAction,
     hideShippingSectionAction,
     disableShippingSectionAction,
-    setDefaultAddressForOnlyGc,
-    quickCheckoutAddressListWithDefaultAddressAsSelected,
-    quickCheckoutHomeDeliveryAddressLists,
-    quickCheckoutSelectedShippingAddressAndId,
-    setSelectedOrAddedAddressDetailsForUiTitle,
-    setshowAllAddresses,
+    setGiftCardBillingAddress,
+    setAddressListAndSelection,
+    setAddressList,
+    setDeliveryAddress,
+    setShippingTitleAddress,
+    setShowAllAddresses,
     setShowAddNewAddressFormFlag,
     setHomeDeliveryCustomerDataAction,
-    quickCheckoutClickAndCollectStoreLists,
-    quickCheckoutClickAndCollectCustomerData,
+    setClickAndCollectStores,
+    setClickAndCollectCustomer,
     selectClickAndCollectStore,
-    setSelectedStoreDetailsForUiTitle,
+    setShippingTitleStore,
     setStoreListDialogForMobile,
-    enableContinueButtonForCandCuser,
+    setCollectionContactValid,
   },
 } = createSliceWithActions(SHIPPING_DETAILS_INITIAL_REDUX_STATE, {
-  shippingDetailsApiStatus: [
+  setShippingDetailsFetched: [
     'QUICK_CHECKOUT_SHIPPING_DETAILS_API_FEATCHED',
     (shipping, shippingDetailsApiFetched: boolean) => ({ ...shipping, shippingDetailsApiFetched }),
   ],
@@ -171,7 +171,7 @@ export const {
     'SHIPPING_DETAILS_DISABLE_SHIPPING_SECTION_STATE',
     () => ({ ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, enableShippingSection: false }),
   ],
-  setDefaultAddressForOnlyGc: [
+  setGiftCardBillingAddress: [
     'QUICK_CHECKOUT_SET_DEFAULT_ADDRESS_FOR_ONLY_GC_IN_CART',
     (_shipping, defaultAddressForOnlyGc: Partial<SavedAddress>) => ({
       ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
@@ -179,15 +179,12 @@ export const {
     }),
   ],
 
-  quickCheckoutAddressListWithDefaultAddressAsSelected: [
-    'QUICK_CHECKOUT_INITIAL_HOME_DELIVERY_ADDRESSLIST',
-    updateHomeDelivery,
-  ],
-  quickCheckoutHomeDeliveryAddressLists: [
+  setAddressListAndSelection: ['QUICK_CHECKOUT_INITIAL_HOME_DELIVERY_ADDRESSLIST', updateHomeDelivery],
+  setAddressList: [
     'QUICK_CHECKOUT_UPDATE_HOME_DELIVERY_ADDRESSLIST',
     (shipping, shippingAddressList: SavedAddress[]) => updateHomeDelivery(shipping, { shippingAddressList }),
   ],
-  quickCheckoutSelectedShippingAddressAndId: [
+  setDeliveryAddress: [
     'QUICK_CHECKOUT_SELECTED_SHIPPING_ADDRESSANDID',
     (shipping, address: SavedAddress) =>
       updateHomeDelivery(shipping, {
@@ -195,11 +192,8 @@ export const {
         selectedShippingAddress: address,
       }),
   ],
-  setSelectedOrAddedAddressDetailsForUiTitle: [
-    'QUICK_CHECKOUT_ADDRESS_SELECTED_OR_ADDED',
-    updateHomeDelivery,
-  ],
-  setshowAllAddresses: [
+  setShippingTitleAddress: ['QUICK_CHECKOUT_ADDRESS_SELECTED_OR_ADDED', updateHomeDelivery],
+  setShowAllAddresses: [
     'QUICK_CHECKOUT_SHOW_HIDE_ALL_ADDRESSES_FLAG',
     (shipping, showAllAddresses: boolean) => updateHomeDelivery(shipping, { showAllAddresses }),
   ],
@@ -214,28 +208,25 @@ export const {
       updateHomeDelivery(shipping, { homeDeliveryCustomerData }),
   ],
 
-  quickCheckoutClickAndCollectStoreLists: [
+  setClickAndCollectStores: [
     'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_STORE_LIST',
     (shipping, storeAddressList: ClickAndCollect['storeAddressList']) =>
       updateClickAndCollect(shipping, { storeAddressList }),
   ],
-  quickCheckoutClickAndCollectCustomerData: [
+  setClickAndCollectCustomer: [
     // The colon is part of the action type.
     'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_CUSTOME_DATA:',
     (shipping, clickCollectCustomerData: CustomerData) =>
       updateClickAndCollect(shipping, { clickCollectCustomerData }),
   ],
   selectClickAndCollectStore: ['QUICK_CHECKOUT_SELECT_CLICK_AND_COLLECT_STORE', updateClickAndCollect],
-  setSelectedStoreDetailsForUiTitle: [
-    'QUICK_CHECKOUT_CLICK_AND_COLLECT_SELECTED_STORE',
-    updateClickAndCollect,
-  ],
+  setShippingTitleStore: ['QUICK_CHECKOUT_CLICK_AND_COLLECT_SELECTED_STORE', updateClickAndCollect],
   setStoreListDialogForMobile: [
     'QUICK_CHECKOUT_SHOW_STORE_LIST_DIALOG_FOR_MOBILE',
     (shipping, showStoreListDialogForMobile: boolean) =>
       updateClickAndCollect(shipping, { showStoreListDialogForMobile }),
   ],
-  enableContinueButtonForCandCuser: [
+  setCollectionContactValid: [
     'QUICK_CHECKOUT_ENABLE_CLICK_AND_COLLECT_CONTINUE_BUTTON',
     (shipping, enableContinueButtonCandC: boolean) =>
       updateClickAndCollect(shipping, { enableContinueButtonCandC }),
@@ -244,22 +235,21 @@ export const {
 
 export const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 export const getSelectedShippingMethod = (state: RootState) => getShippingDetails(state).shippingMethod;
-export const getShippingDetailsApiStatus = (state: RootState) =>
+export const areShippingDetailsFetched = (state: RootState) =>
   getShippingDetails(state).shippingDetailsApiFetched;
 /** Checks whether the cart can be ordered. If not, the shipping methods are disabled. */
-export const getShippingSectionStateSelector = (state: RootState) =>
-  getShippingDetails(state).enableShippingSection;
+export const isShippingSectionEnabled = (state: RootState) => getShippingDetails(state).enableShippingSection;
 
 /** Creates the action that makes the title of the shipping step show an address. */
 export const showAddressInShippingTitle = (address: Partial<SavedAddress>) =>
-  setSelectedOrAddedAddressDetailsForUiTitle({
+  setShippingTitleAddress({
     addressAddedOrSelectedForUiFlag: true,
     addedOrSelectedAddressForUi: address,
   });
 
 const getHomeDelivery = (state: RootState) => getShippingDetails(state).homeDelivery;
-export const getAvailableAddressState = (state: RootState) => getHomeDelivery(state).shippingAddressList;
-export const getshowAllAddressesState = (state: RootState) => getHomeDelivery(state).showAllAddresses;
+export const getShippingAddresses = (state: RootState) => getHomeDelivery(state).shippingAddressList;
+export const areAllAddressesShown = (state: RootState) => getHomeDelivery(state).showAllAddresses;
 export const getSelectedAddressDetailsState = createSelector(
   [getHomeDelivery],
   ({ selectedShippingAddressId, selectedShippingAddress }) => ({
@@ -269,7 +259,7 @@ export const getSelectedAddressDetailsState = createSelector(
 );
 
 /** Returns the person who receives the order at home, or collects it from the store. */
-export function getCustomerDetailsSelector(state: RootState): CustomerData {
+export function getCustomerDetails(state: RootState): CustomerData {
   const { shippingMethod, homeDelivery, clickAndCollect } = getShippingDetails(state);
   if (shippingMethod === CLICK_AND_COLLECT) return clickAndCollect.clickCollectCustomerData;
   return shippingMethod === HOME_DELIVERY ? homeDelivery.homeDeliveryCustomerData : {};
@@ -279,7 +269,7 @@ const getClickAndCollect = (state: RootState) => getShippingDetails(state).click
 export const getClickAndCollectStoreList = (state: RootState) => getClickAndCollect(state).storeAddressList;
 export const getClickAndCollectCustomerData = (state: RootState) =>
   getClickAndCollect(state).clickCollectCustomerData;
-export const getEnableCandCContinueButtonFlag = (state: RootState) =>
+export const isCollectionContactValid = (state: RootState) =>
   getClickAndCollect(state).enableContinueButtonCandC;
 export const getClickAndCollectSelectedStoreData = createSelector(
   [getClickAndCollect],
@@ -292,11 +282,11 @@ export const getClickAndCollectSelectedStoreData = createSelector(
 /**
  * Checks whether the order can be collected from a store. Nesterra doesn't offer this, whatever the backend returns.
  */
-export const getEnableClickCollectEligible = (state: RootState) =>
+export const canCollectFromStore = (state: RootState) =>
   !isNesterraConcept(BUILD_CONCEPT) && !!getClickAndCollectStoreList(state).clickCollectEligible;
 
 /** Returns the ten-digit phone number of the person who receives or collects the order, without a dialling code. */
-export function getCustomerMobileNumberSelector({ checkout }: RootState) {
+export function getCustomerMobileNumber({ checkout }: RootState) {
   const { shippingMethod, homeDelivery, clickAndCollect } = checkout.quickCheckout.shippingDetails;
   const { mobileNumber = '' } =
     shippingMethod === CLICK_AND_COLLECT
@@ -304,3 +294,26 @@ export function getCustomerMobileNumberSelector({ checkout }: RootState) {
       : homeDelivery.homeDeliveryCustomerData;
   return mobileNumber.replace(/\D/g, '').slice(-10);
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  areAllAddressesShown as getshowAllAddressesState,
+  areShippingDetailsFetched as getShippingDetailsApiStatus,
+  canCollectFromStore as getEnableClickCollectEligible,
+  getCustomerDetails as getCustomerDetailsSelector,
+  getCustomerMobileNumber as getCustomerMobileNumberSelector,
+  getShippingAddresses as getAvailableAddressState,
+  isCollectionContactValid as getEnableCandCContinueButtonFlag,
+  isShippingSectionEnabled as getShippingSectionStateSelector,
+  setAddressList as quickCheckoutHomeDeliveryAddressLists,
+  setAddressListAndSelection as quickCheckoutAddressListWithDefaultAddressAsSelected,
+  setClickAndCollectCustomer as quickCheckoutClickAndCollectCustomerData,
+  setClickAndCollectStores as quickCheckoutClickAndCollectStoreLists,
+  setCollectionContactValid as enableContinueButtonForCandCuser,
+  setDeliveryAddress as quickCheckoutSelectedShippingAddressAndId,
+  setGiftCardBillingAddress as setDefaultAddressForOnlyGc,
+  setShippingDetailsFetched as shippingDetailsApiStatus,
+  setShippingTitleAddress as setSelectedOrAddedAddressDetailsForUiTitle,
+  setShippingTitleStore as setSelectedStoreDetailsForUiTitle,
+  setShowAllAddresses as setshowAllAddresses,
+};

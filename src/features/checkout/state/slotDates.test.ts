@@ -1,4 +1,4 @@
-import { formatDate } from './slotDates';
+import { formatLongDate } from './slotDates';
 
 test.each([
   ['Sat Feb 01 2025', '1st February 2025'],
@@ -7,5 +7,5 @@ test.each([
   ['2025-01-23T12:00:00', '23rd January 2025'],
   ['soon', ''],
 ])('the date "%s" is formatted as "%s"', (date, text) => {
-  expect(formatDate(date)).toBe(text);
+  expect(formatLongDate(date)).toBe(text);
 });

@@ -66,7 +66,7 @@ export function getSelectedDeliverySlotMessage(
 const ORDINALS = ['th', 'st', 'nd', 'rd'];
 
 /** Formats a date like "25th January 2025". */
-export function formatDate(date = '') {
+export function formatLongDate(date = '') {
   const parts = parseDateParts(date);
   if (!parts) return '';
   const { day, monthNumber, year } = parts;
@@ -75,7 +75,10 @@ export function formatDate(date = '') {
 }
 
 /** Formats a date like "25/1/2025". With a `format`, uses hyphens as the backend expects them: "25-1-2025". */
-export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
+export function formatNumericDate(date = '', format?: 'DD-MM-YYYY') {
   const parts = parseDateParts(date);
   return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';
 }
+
+/** Names under which the web shop uses this code. */
+export { formatLongDate as formatDate, formatNumericDate as getDeliverySlotDateWithFormat };

@@ -2,17 +2,17 @@ import { legacy_createStore as createStore, type UnknownAction } from 'redux';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { setAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
-import { Reducers } from '@/shell/store/reducers';
+import { createRootReducer } from '@/shell/store/reducers';
 import { setStoredValues } from '../../../../jest/app';
 import { storedTexts } from '../../../../jest/storage';
-import { setSelectedAddress } from './addresses';
-import { updateDeliverySlotsFeatureStateFromApiResponse } from './deliverySlots';
-import { quickCheckoutSelectedShippingAddressAndId } from './shipping';
+import { setSelectedAddressId } from './addresses';
+import { updateDeliverySlots } from './deliverySlots';
+import { setDeliveryAddress } from './shipping';
 import { createStateManager } from './stateManager';
 
 /** Creates a state manager for a store that records every action, and throws on actions of `failingType`. */
 function createTestManager(failingType = '') {
-  const store = createStore(Reducers());
+  const store = createStore(createRootReducer());
   const dispatched: string[] = [];
   const dispatch = <Action extends UnknownAction>(action: Action) => {
     if (action.type === failingType) throw new TypeError('secret');
@@ -115,9 +115,9 @@ test('the reset after an order removes all data of this order from the store', a
   const before = manager.getGlobalState();
   dispatch(updatePaymentDetailsStateAction({ encodedHtml: '<form>', signInNumber: '9876543210' }));
   dispatch(setAppliedBankOfferStateAction({ offerKey: 'BANK10', discount: 100 }));
-  dispatch(quickCheckoutSelectedShippingAddressAndId({ id: 'home' }));
-  dispatch(setSelectedAddress('home'));
-  dispatch(updateDeliverySlotsFeatureStateFromApiResponse({ selectedDeliverySlotDate: 'Fri Mar 21 2025' }));
+  dispatch(setDeliveryAddress({ id: 'home' }));
+  dispatch(setSelectedAddressId('home'));
+  dispatch(updateDeliverySlots({ selectedDeliverySlotDate: 'Fri Mar 21 2025' }));
   dispatch(headerCartSuccess({ totalUnitCount: 2 }));
   await manager.resetAll();
   expect(manager.getGlobalState()).toEqual(before);

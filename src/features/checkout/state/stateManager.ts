@@ -3,17 +3,12 @@ import type { Store, UnknownAction } from 'redux';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
 import { logFailure, logInfo } from '@/platform/log';
-import { removeItem } from '@/services/storage';
+import { removeStoredValue } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { updateConceptState } from './page';
 import { AFTER_ORDER_RESETS, CHOICE_RESETS, PAGE_RESETS, STEP_RESETS } from './resets';
 import { hideShippingSectionAction } from './shipping';
-import {
-  CHECKOUT_STEP,
-  GIFT_CARD_STEP,
-  updateGcCheckoutStateAction,
-  updateUserCheckoutStateAction,
-} from './steps';
+import { CHECKOUT_STEP, GIFT_CARD_STEP, updateCheckoutStep, updateGiftCardStep } from './steps';
 
 const LOG_PREFIX = '[StateManager]';
 const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
@@ -48,13 +43,13 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   };
 
   const resetToCart = createReset('[StateManager.Cart] Failed to reset to cart state:', [
-    updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET),
-    updateGcCheckoutStateAction(GIFT_CARD_STEP.BASKET),
+    updateCheckoutStep(CHECKOUT_STEP.BASKET),
+    updateGiftCardStep(GIFT_CARD_STEP.BASKET),
   ]);
   const resetToInitial = createReset(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
   const setToShipping = createReset(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
-    updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
-    updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
+    updateCheckoutStep(CHECKOUT_STEP.SHIPPING),
+    updateGiftCardStep(GIFT_CARD_STEP.PAYMENT),
   ]);
   const resetCheckoutFlowOnly = createReset(
     `${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`,
@@ -70,7 +65,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   const resetForOrderCompletion = createThrowingReset(
     `${CHECKOUT_LOG_PREFIX} Failed to reset checkout page state:`,
     async () => {
-      await removeItem('_kvnub');
+      await removeStoredValue('_kvnub');
       for (const action of AFTER_ORDER_RESETS) store.dispatch(action);
     },
   );
@@ -94,19 +89,19 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       resetToInitial,
       setUserCheckoutState: (step: number) =>
         createReset(`${CHECKOUT_LOG_PREFIX} Failed to set user checkout state to ${step}:`, [
-          updateUserCheckoutStateAction(step),
+          updateCheckoutStep(step),
         ])(),
       setToShipping,
       setToPayment: createReset(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
-        updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT),
-        updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
+        updateCheckoutStep(CHECKOUT_STEP.PAYMENT),
+        updateGiftCardStep(GIFT_CARD_STEP.PAYMENT),
       ]),
       resetForShippingEntry: (concept?: string) =>
         createReset(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
           setToShipping,
           ...PAGE_RESETS,
           ...CHOICE_RESETS,
-          updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
+          updateCheckoutStep(CHECKOUT_STEP.SHIPPING),
           ...(concept ? [updateConceptState(concept)] : []),
         ])(),
       handleErrorRecovery: createReset(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [

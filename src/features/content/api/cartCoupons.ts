@@ -1,15 +1,15 @@
-import { getGeoSegmentDataFromCookie } from '@/features/location/state/storedLocation';
+import { readStoredLocation } from '@/features/location/state/storedLocation';
 import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartCoupons } from '../state/cartCoupons';
 
 /** Fetches the coupons of a signed-in shopper. Guests have none. */
-export async function segmentationCouponsApi(
+export async function fetchCartCoupons(
   { uid = 'current' }: { uid?: string },
   { token, user }: Pick<Shopper, 'token' | 'user'>,
 ): Promise<CartCoupons> {
   if (user === 'anonymous') return {};
-  const { geoSegment } = await getGeoSegmentDataFromCookie();
+  const { geoSegment } = await readStoredLocation();
   return sendBackendRequest<CartCoupons>({
     version: 'v3',
     path: ['users', uid, 'uberHome', 'potentialOrderPromotions'],
@@ -17,3 +17,6 @@ export async function segmentationCouponsApi(
     token,
   });
 }
+
+/** Names under which the web shop uses this code. */
+export { fetchCartCoupons as segmentationCouponsApi };

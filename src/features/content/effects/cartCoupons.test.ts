@@ -8,7 +8,7 @@ import {
 } from '../../../../jest/app';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { getCartCouponsData, getCartCouponsResponse } from '../state/cartCoupons';
+import { cartCouponsRequest, getCartCouponsResponse } from '../state/cartCoupons';
 
 beforeEach(async () => {
   await resetAppAndSandbox();
@@ -19,7 +19,7 @@ afterEach(() => jest.useRealTimers());
 test("coupons are requested for the shopper's geographic segment", async () => {
   setStoredValues({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
-  store.dispatch(getCartCouponsData({}));
+  store.dispatch(cartCouponsRequest({}));
   await until((state) => getCartCouponsResponse(state).data.promotions?.length);
   const [request] = await getReceivedRequests('potentialOrderPromotions');
   expect(request?.url).toMatch(/\/users\/current\/.*&geosegment=south%20%26%20west$/);
@@ -34,12 +34,12 @@ test("a late response to an earlier request doesn't replace the coupons", async 
     body: { promotions: [{ promotion: { endDate } }] },
   });
   await simulateFault({ ...createResponse('2027-01-01'), delayMs: 300 });
-  store.dispatch(getCartCouponsData({}));
+  store.dispatch(cartCouponsRequest({}));
   await waitFor(async () => expect(await getReceivedRequests('potentialOrderPromotions')).toHaveLength(1), {
     interval: 1,
   });
   await simulateFault(createResponse('2027-02-02'));
-  store.dispatch(getCartCouponsData({}));
+  store.dispatch(cartCouponsRequest({}));
   await jest.advanceTimersByTimeAsync(500);
   expect(getCartCouponsResponse(store.getState()).data).toEqual(createResponse('2027-02-02').body);
 });

@@ -10,12 +10,12 @@ import {
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
 import {
-  getLiveOrderStatusData,
-  getOneClickCheckoutData,
-  getOneClickCheckoutResponse,
-  getSegmentationBannerData,
-  oneClickCheckoutInit,
-  resetOneClickCheckoutData,
+  basketSummaryInit,
+  basketSummaryRequest,
+  getBasketSummaryResponse,
+  liveOrderStatusRequest,
+  resetBasketSummary,
+  segmentationBannerRequest,
 } from '../state/homeWidgets';
 
 const WIDGET = '/uberHome/';
@@ -27,26 +27,26 @@ afterEach(() => jest.useRealTimers());
 const REQUESTS: [what: string, start: UnknownAction, path: string, query: string][] = [
   [
     "a signed-in shopper's basket",
-    getOneClickCheckoutData({ user }),
+    basketSummaryRequest({ user }),
     '/asha.menon%40mail.test/uberHome/uberHomeCart',
     '',
   ],
   [
     "the basket of a signed-in shopper whose details haven't loaded yet",
-    getOneClickCheckoutData({ user: 'anonymous' }),
+    basketSummaryRequest({ user: 'anonymous' }),
     '/current/uberHome/uberHomeCart',
     '',
   ],
   [
     "a guest's basket",
-    getOneClickCheckoutData({ user: 'anonymous' }),
+    basketSummaryRequest({ user: 'anonymous' }),
     '/anonymous/uberHome/uberHomeCart',
     '&guid=cart-7',
   ],
-  ["a signed-in shopper's order", getLiveOrderStatusData({}), '/current/uberHome/uberHomeActiveOrder', ''],
+  ["a signed-in shopper's order", liveOrderStatusRequest({}), '/current/uberHome/uberHomeActiveOrder', ''],
   [
     "a signed-in shopper's banner",
-    getSegmentationBannerData({ user }),
+    segmentationBannerRequest({ user }),
     '/asha.menon%40mail.test/uberHome/segementComponents',
     '&fields=OPTIMIZED&city=NEW%20DELHI',
   ],
@@ -71,15 +71,15 @@ test.each([
   setStoredValues({ _kvnub: 'cart-7' });
   const { store } = startApp();
   const requestBasket = () => {
-    store.dispatch(oneClickCheckoutInit());
-    store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
+    store.dispatch(basketSummaryInit());
+    store.dispatch(basketSummaryRequest({ user: 'anonymous' }));
   };
   await simulateFault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 300 });
   requestBasket();
   await waitFor(async () => expect(await getReceivedRequests(WIDGET)).toHaveLength(1), { interval: 1 });
   await simulateFault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
   if (hasNextVisit) requestBasket();
-  else store.dispatch(resetOneClickCheckoutData());
+  else store.dispatch(resetBasketSummary());
   await jest.advanceTimersByTimeAsync(500);
-  expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(count);
+  expect(getBasketSummaryResponse(store.getState()).data.totalUnitCount).toBe(count);
 });

@@ -14,7 +14,7 @@ import { isNesterraConcept } from '@/config/shops';
 import { createStyles } from '@/ui/theme';
 import { CachedVideoPlayer } from '@/ui/video/CachedVideoPlayer';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { type BannerCard, type BlockProps, isShopInShopBlock, isTopCategories, openCmsLink } from './blocks';
+import { type BannerCard, type BlockProps, hasTopCategories, isShopInShopBlock, openCmsLink } from './blocks';
 import { CmsImage } from './CmsImage';
 
 interface Props {
@@ -44,8 +44,8 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
     >
       <CachedVideoPlayer
         uri={card.mediaUrl}
-        thumnailimag={card.thumbnail}
-        playFocus={wasSeen && isFocused}
+        thumbnailUrl={card.thumbnail}
+        isInView={wasSeen && isFocused}
         externalPause={!isVisible}
         style={styles.video}
       />
@@ -120,7 +120,7 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
   const [isImageFinished, setImageFinished] = useState(false);
   const finishImage = () => setImageFinished(true);
   const isShopInShop = isShopInShopBlock(block);
-  const isTopCategoriesBlock = isTopCategories(block);
+  const isTopCategoriesBlock = hasTopCategories(block);
   const isCategoryPage = page === 'Category';
   const hasSmallTitle =
     isTopCategoriesBlock || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');

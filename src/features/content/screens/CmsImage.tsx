@@ -1,9 +1,9 @@
 import { type ComponentProps, useEffect, useState } from 'react';
 import { isIOS } from '@/services/apiUtils';
-import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shoppingEvents';
+import { type PromotionEventData, reportBannerEvent } from '@/services/reports/shoppingEvents';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { getCachedGif } from '@/ui/images/gifCache';
-import { hasCache } from '@/ui/images/imageSizeCache';
+import { cacheGif } from '@/ui/images/gifCache';
+import { wasImageLoaded } from '@/ui/images/imageSizeCache';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { isPageWithPromotionReportsOpen } from './blocks';
 import { useReportWhenSeen } from './useReportWhenSeen';
@@ -16,7 +16,7 @@ function useDisplayableUrl(url: string) {
   const needsCopy = isIOS() && url.toLowerCase().endsWith('.gif');
   const [copy, setCopy] = useState({ originalUrl: '', localUrl: '' });
   useEffect(() => {
-    if (needsCopy) getCachedGif(url).then((localUrl) => setCopy({ originalUrl: url, localUrl }));
+    if (needsCopy) cacheGif(url).then((localUrl) => setCopy({ originalUrl: url, localUrl }));
   }, [needsCopy, url]);
   if (!needsCopy) return url;
   return copy.originalUrl === url ? copy.localUrl : '';
@@ -29,12 +29,11 @@ interface Props extends ComponentProps<typeof AutoSizeImage> {
 
 /** Image of a CMS page. It loads when the shopper scrolls near it, or immediately if it was shown before. */
 export function CmsImage({ uri = '', gaData, ...imageProps }: Props) {
-  const [wasShownBefore] = useState(() => hasCache(uri));
+  const [wasShownBefore] = useState(() => wasImageLoaded(uri));
   const [isInView, setInView] = useState(false);
   const url = useDisplayableUrl(wasShownBefore || isInView ? uri : '');
   useReportWhenSeen(isInView, () => {
-    if (isInView && gaData && isPageWithPromotionReportsOpen())
-      bannerImpressionAndClickEvent(gaData, 'promoView');
+    if (isInView && gaData && isPageWithPromotionReportsOpen()) reportBannerEvent(gaData, 'promoView');
   });
 
   return (

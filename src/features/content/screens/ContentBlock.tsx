@@ -1,24 +1,24 @@
 import { type ComponentType, lazy, Suspense } from 'react';
 import { View } from 'react-native';
 import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
+import { BannerGroups } from './BannerGroups';
+import { BannerList } from './BannerList';
 import { type BlockProps, PLACEHOLDER_HEIGHT } from './blocks';
-import { KVNBannerGrid } from './KVNBannerGrid';
-import { KVNCarouselList } from './KVNCarouselList';
-import { KVNCMSMessageCollection } from './KVNCMSMessageCollection';
-import { KVNTrendingCarousel } from './KVNTrendingCarousel';
-import { KvnTabbedBanners } from './KvnTabbedBanners';
+import { HeroBanners } from './HeroBanners';
+import { MessageBlock } from './MessageBlock';
+import { TrendingBanners } from './TrendingBanners';
 
-const KVNAPIComponent = lazy(() => import('./KVNAPIComponent'));
-const KVNProductCarousel = lazy(() => import('./KVNProductCarousel'));
+const PersonalWidget = lazy(() => import('./PersonalWidget'));
+const CmsProductCarousel = lazy(() => import('./CmsProductCarousel'));
 
 const BLOCKS = new Map<string, ComponentType<BlockProps>>([
-  ['KVNAPIComponent', KVNAPIComponent],
-  ['KVNBannerGridComponent', KVNBannerGrid],
-  ['KVNCarouseListComponent', KVNCarouselList],
-  ['KVNCMSMessageCollectionComponent', KVNCMSMessageCollection],
-  ['KVNProductCarouselComponent', KVNProductCarousel],
-  ['KVNTabbedBannersComponent', KvnTabbedBanners],
-  ['KVNTrendingCarouselComponent', KVNTrendingCarousel],
+  ['KVNAPIComponent', PersonalWidget],
+  ['KVNBannerGridComponent', BannerList],
+  ['KVNCarouseListComponent', BannerGroups],
+  ['KVNCMSMessageCollectionComponent', MessageBlock],
+  ['KVNProductCarouselComponent', CmsProductCarousel],
+  ['KVNTabbedBannersComponent', HeroBanners],
+  ['KVNTrendingCarouselComponent', TrendingBanners],
 ]);
 
 /**

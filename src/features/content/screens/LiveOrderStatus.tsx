@@ -65,7 +65,7 @@ export function LiveOrderStatus(block: BlockProps) {
         <View style={styles.card}>
           <AutoSizeImage
             uri={product?.images?.[0]?.url}
-            imageLoader="loading_rect_150@2x.png"
+            placeholderName="loading_rect_150@2x.png"
             style={styles.image}
           />
           <View style={styles.details}>

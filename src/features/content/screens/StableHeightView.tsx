@@ -9,7 +9,7 @@ import {
   useState,
 } from 'react';
 import { View } from 'react-native';
-import { getKey, setKey } from '@/services/storage';
+import { readStoredValue, storeValue } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { PLACEHOLDER_HEIGHT } from './blocks';
@@ -27,7 +27,9 @@ export function StableHeightView({ name, children }: { name: string; children: R
   const [lastHeight, setLastHeight] = useState<number>();
   useEffect(() => {
     // The widget may have loaded in the meantime. Its current height is newer than the stored one.
-    void getKey<number>(storageKey).then((height) => setLastHeight((current) => current ?? Number(height)));
+    void readStoredValue<number>(storageKey).then((height) =>
+      setLastHeight((current) => current ?? Number(height)),
+    );
   }, [storageKey]);
   const minHeight = isLoading ? (lastHeight ?? PLACEHOLDER_HEIGHT) : 0;
   return (
@@ -38,7 +40,7 @@ export function StableHeightView({ name, children }: { name: string; children: R
         onLayout={({ nativeEvent }) => {
           if (isLoading) return;
           setLastHeight(nativeEvent.layout.height);
-          void setKey(storageKey, nativeEvent.layout.height);
+          void storeValue(storageKey, nativeEvent.layout.height);
         }}
       >
         {minHeight > 0 && (

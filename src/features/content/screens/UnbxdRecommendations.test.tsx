@@ -4,11 +4,11 @@ import { useSelector } from 'react-redux';
 import type { UnknownAction } from 'redux';
 import { SESSION } from '@/config/actionTypes';
 import {
-  getUnbxdRecommendations,
-  unbxdRecommendationsFailure,
-  unbxdRecommendationsHomeSuccess,
-  unbxdRecommendationsInit,
-  unbxdReducer,
+  getRecommendationsResponse,
+  homeRecommendationsSuccess,
+  recommendationsFailure,
+  recommendationsInit,
+  requestRecommendations,
 } from '@/features/catalogue/state/recommendations';
 import { useLoadRecommendations } from '@/features/home/screens/useLoadRecommendations';
 import { toApiFailure } from '@/services/http';
@@ -16,7 +16,7 @@ import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import KVNAPIComponent from './KVNAPIComponent';
+import PersonalWidget from './PersonalWidget';
 
 beforeEach(resetAppAndSandbox);
 
@@ -47,7 +47,7 @@ test.each([
   async (page, wish, query) => {
     function Page() {
       useLoadRecommendations([slot], wish);
-      return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
+      return <PersonalWidget component={component} slot={slot} slotPosition={1} page={page} />;
     }
     await simulateFault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
     const { store } = await openRoute(page, { did: wish.catlevel1Name }, () => {
@@ -85,13 +85,15 @@ test("a department doesn't show another department's recommendations, even if th
   await simulateFault({ match: 'catlevel1Name=women', delayMs: 50, ...createResponse('Saree') });
   await simulateFault({ match: 'catlevel1Name=men', ...createResponse('Chinos') });
   const { store, until } = await openRoute('Department', { did: 'men' }, () => (
-    <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="Department" />
+    <PersonalWidget component={component} slot={slot} slotPosition={1} page="Department" />
   ));
   for (const catlevel1Name of ['women', 'men']) {
-    store.dispatch(getUnbxdRecommendations({ pageType: 'CATEGORY', catlevel1Name, unbxdUserId: 'uid-88' }));
+    store.dispatch(requestRecommendations({ pageType: 'CATEGORY', catlevel1Name, unbxdUserId: 'uid-88' }));
   }
   await act(() =>
-    until((state) => JSON.stringify(unbxdReducer(state).data.categoryRecommendations)?.includes('Saree')),
+    until((state) =>
+      JSON.stringify(getRecommendationsResponse(state).data.categoryRecommendations)?.includes('Saree'),
+    ),
   );
   screen.getByText('Chinos');
   expect(screen.queryByText('Saree')).toBeNull();
@@ -99,10 +101,10 @@ test("a department doesn't show another department's recommendations, even if th
 
 test('recommendations stay until new ones arrive or a member signs out', async () => {
   const { store } = await openRoute('UberHome', {}, () => (
-    <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="UberHome" />
+    <PersonalWidget component={component} slot={slot} slotPosition={1} page="UberHome" />
   ));
   const createResponse = (title: string) =>
-    unbxdRecommendationsHomeSuccess({
+    homeRecommendationsSuccess({
       response: { widgets: [{ widgetTitle: 'Best sellers', recommendations: [{ title }] }] },
     });
   const shown = (...actions: UnknownAction[]) => {
@@ -112,11 +114,11 @@ test('recommendations stay until new ones arrive or a member signs out', async (
   const member = (customerPK: string) => userRequestSuccess({ customerPK });
   expect(shown(createResponse('Kurta'))).toEqual(['Kurta']);
   // A product page requests other recommendations, and a guest may sign in there.
-  expect(shown(unbxdRecommendationsInit(), member('88'))).toEqual(['Kurta']);
+  expect(shown(recommendationsInit(), member('88'))).toEqual(['Kurta']);
   expect(shown(createResponse('Saree'))).toEqual(['Saree']);
-  expect(shown(unbxdRecommendationsFailure(toApiFailure(new Error())))).toEqual(['Saree']);
+  expect(shown(recommendationsFailure(toApiFailure(new Error())))).toEqual(['Saree']);
   expect(shown({ type: SESSION.ENDED })).toEqual([]);
   expect(shown(member('89'))).toEqual([]);
   expect(shown(createResponse('Kurta'))).toEqual(['Kurta']);
-  expect(shown(member('88'), unbxdRecommendationsInit())).toEqual([]);
+  expect(shown(member('88'), recommendationsInit())).toEqual([]);
 });

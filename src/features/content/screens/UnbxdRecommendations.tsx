@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { useCurrentOrLastRecommendations } from '@/features/catalogue/screens/useCurrentOrLastRecommendations';
-import { toRailItem, unbxdReducer } from '@/features/catalogue/state/recommendations';
+import { getRecommendationsResponse, toRailItem } from '@/features/catalogue/state/recommendations';
 import type { Routes } from '@/services/navigation/routes';
 import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
@@ -16,7 +16,7 @@ import type { BlockProps } from './blocks';
  */
 export function UnbxdRecommendations({ component, page }: BlockProps) {
   const { params } = useRoute<RouteProp<Routes>>();
-  const { homeRecommendations, departments } = useSelector(unbxdReducer).data;
+  const { homeRecommendations, departments } = useSelector(getRecommendationsResponse).data;
   const isHomePage = page === 'UberHome';
   const departmentRecommendations = departments?.[params?.did ?? ''];
   const data = useCurrentOrLastRecommendations(isHomePage ? homeRecommendations : departmentRecommendations);

@@ -4,12 +4,12 @@ import { useWindowDimensions } from 'react-native';
 import { runtimePageProps } from '@/config/build';
 import { isShopInShop } from '@/config/shops';
 import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/content/state/cmsPage';
-import { formEncodedUrl as addPathPrefix } from '@/services/navigation/links';
+import { addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
-import { newGaEventTracker } from '@/services/reports';
-import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shoppingEvents';
-import { getcalculatedDimension, sisImageMapper as getMediaUrl } from '@/ui/images/renditions';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { type PromotionEventData, reportBannerEvent } from '@/services/reports/shoppingEvents';
+import { getMediaUrl, getTileWidth } from '@/ui/images/renditions';
 
 export interface BlockProps {
   component: CmsComponent;
@@ -30,7 +30,7 @@ export const isShopInShopBlock = ({ page, slot }: Pick<BlockProps, 'page' | 'slo
   isShopInShop(page) || (page === 'UberHome' && slot.type === 'KVNSisComponent');
 
 /** Checks whether a block shows the small category images at the top of a department or a shop-in-shop. */
-export const isTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
+export const hasTopCategories = (block: Pick<BlockProps, 'page' | 'slot'>) =>
   isShopInShopBlock(block)
     ? block.slot.slotId?.includes('Section0Slot')
     : block.page === 'Department' && block.slot.slotId?.includes('Section0ASlot');
@@ -75,7 +75,7 @@ export const isPageWithPromotionReportsOpen = () =>
 
 /** Returns the width of a card, if the shopper is to see this number of columns. Part of a column is possible too. */
 export const useCardWidth = ({ columns, gap, margin }: { columns: number; gap: number; margin: number }) =>
-  getcalculatedDimension(columns, gap, margin, useWindowDimensions());
+  getTileWidth(columns, gap, margin, useWindowDimensions());
 
 /** Reports that the shopper has seen or tapped a promotion. The category page has no promotions. */
 export function reportPromotion(
@@ -83,11 +83,14 @@ export function reportPromotion(
   promotion: PromotionEventData,
   event: 'promoView' | 'promotionClick',
 ) {
-  if (page !== 'Category') bannerImpressionAndClickEvent(promotion, event);
+  if (page !== 'Category') reportBannerEvent(promotion, event);
 }
 
 export const reportHomeTap = (eventAction: string, eventLabel: string | number, eventValue?: number) =>
-  newGaEventTracker(
+  reportAnalyticsEvent(
     { eventCategory: 'Uber Homepage', eventAction, eventLabel, eventValue },
     'uberHomePageEvent',
   );
+
+/** Names under which the web shop uses this code. */
+export { hasTopCategories as isTopCategories };

@@ -1,8 +1,8 @@
 import { act, render, screen } from '@testing-library/react-native';
 import type { CmsBanner } from '../state/cmsPage';
-import { KVNSisTimer, KVNTimer } from './BannerTimer';
+import { OfferCountdown, ShopInShopCountdown } from './BannerCountdowns';
+import { BannerList } from './BannerList';
 import { CountdownTimer } from './CountdownTimer';
-import { KVNBannerGrid } from './KVNBannerGrid';
 
 const NOW = Date.parse('2026-01-01T12:00:00Z');
 beforeEach(() => jest.useFakeTimers({ now: NOW }));
@@ -13,25 +13,25 @@ const pass = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1
 const digits = () => screen.queryAllByText(/^\d+$|^- -$/).map(({ props }) => props.children);
 
 test.each([
-  ['on a banner', 3725.4, KVNTimer, ['- -', '- -', '- -'], ['01', '02', '04']],
-  ['in a shop-in-shop', 3725.4, KVNSisTimer, ['01', '02', '05'], ['01', '02', '04']],
-  ['of more than four days', 360001, KVNSisTimer, ['100', '00', '01'], ['100', '00', '00']],
-])('a countdown %s shows hours, minutes and seconds', (_, totalSeconds, Timer, first, next) => {
-  render(<Timer totalSeconds={totalSeconds} hideTimer={() => {}} />);
+  ['on a banner', 3725.4, OfferCountdown, ['- -', '- -', '- -'], ['01', '02', '04']],
+  ['in a shop-in-shop', 3725.4, ShopInShopCountdown, ['01', '02', '05'], ['01', '02', '04']],
+  ['of more than four days', 360001, ShopInShopCountdown, ['100', '00', '01'], ['100', '00', '00']],
+])('a countdown %s shows hours, minutes and seconds', (_, totalSeconds, Countdown, first, next) => {
+  render(<Countdown totalSeconds={totalSeconds} onEnd={() => {}} />);
   expect(digits()).toEqual(first);
   pass(1);
   expect(digits()).toEqual(next);
 });
 
 test('a countdown ends only once, even if the app was in the background meanwhile', () => {
-  const hideTimer = jest.fn();
-  render(<KVNSisTimer totalSeconds={2.5} hideTimer={hideTimer} />);
+  const onEnd = jest.fn();
+  render(<ShopInShopCountdown totalSeconds={2.5} onEnd={onEnd} />);
   pass(2);
   expect(digits()).toEqual(['00', '00', '00']);
-  expect(hideTimer).not.toHaveBeenCalled();
+  expect(onEnd).not.toHaveBeenCalled();
   jest.setSystemTime(NOW + 3600000);
   pass(1);
-  expect(hideTimer).toHaveBeenCalledTimes(1);
+  expect(onEnd).toHaveBeenCalledTimes(1);
 });
 
 test('a banner disappears when its offer ends, and appears again if it gets a new offer', () => {
@@ -41,11 +41,11 @@ test('a banner disappears when its offer ends, and appears again if it gets a ne
     timerStartTime: NOW + start * 1000,
     timerEndTime: String(NOW + end * 1000),
   });
-  const grid = (...gridBanners: CmsBanner[]) => (
-    <KVNBannerGrid component={{ gridBanners }} slot={{}} slotPosition={1} page="Department" />
+  const createList = (...gridBanners: CmsBanner[]) => (
+    <BannerList component={{ gridBanners }} slot={{}} slotPosition={1} page="Department" />
   );
   const { rerender } = render(
-    grid(
+    createList(
       banner('now', 'true', -9, 3),
       banner('soon', 'true', 9, 99),
       banner('over', 'true', -9, -1),
@@ -56,9 +56,9 @@ test('a banner disappears when its offer ends, and appears again if it gets a ne
   expect(names()).toEqual(['now', 'always']);
   pass(4);
   expect(names()).toEqual(['always']);
-  rerender(grid(banner('next', 'true', -9, 99)));
+  rerender(createList(banner('next', 'true', -9, 99)));
   expect(names()).toEqual(['next']);
-  rerender(grid(banner('longer', 'true', -9, 999)));
+  rerender(createList(banner('longer', 'true', -9, 999)));
   pass(200);
   expect(names()).toEqual(['longer']);
 });

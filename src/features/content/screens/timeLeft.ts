@@ -21,14 +21,14 @@ export const isNowBetween = (start: Time, end: Time) =>
 export interface CountdownProps {
   totalSeconds: number;
   /** Called once when the time is up. */
-  hideTimer: () => void;
+  onEnd: () => void;
 }
 
 /**
  * Returns the hours, minutes and seconds that are left, as three texts with two digits each. `isTicking` is false
  * during the first second. The countdown doesn't restart when `totalSeconds` changes.
  */
-export function useTimeLeft({ totalSeconds, hideTimer: onEnd }: CountdownProps) {
+export function useTimeLeft({ totalSeconds, onEnd }: CountdownProps) {
   const [initialSeconds] = useState(Math.floor(totalSeconds));
   const secondsLeft = useCountdown(initialSeconds);
   const handleEnd = useEffectEvent(onEnd);

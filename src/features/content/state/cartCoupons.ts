@@ -11,11 +11,11 @@ export interface CartCoupons {
 
 export const {
   init: cartCouponsInit,
-  start: getCartCouponsData,
-  success: getCartCouponSuccess,
-  failure: getCartCouponsFailure,
+  start: cartCouponsRequest,
+  success: cartCouponsSuccess,
+  failure: cartCouponsFailure,
 } = createRequestActions<{ uid?: string }, CartCoupons>(CART_COUPONS_REQUEST);
-export const resetCartCouponData = () => ({ type: CART_COUPONS_REQUEST.RESET });
+export const resetCartCoupons = () => ({ type: CART_COUPONS_REQUEST.RESET });
 
 export const cartCouponsReducer = createRequestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
   keepDataOn: ['INIT'],
@@ -25,7 +25,15 @@ export const cartCouponsReducer = createRequestSlice<CartCoupons>(CART_COUPONS_R
 export const getCartCouponsResponse = (state: RootState) => state.cartCouponsReducer;
 export const cartCoupons = {
   init: cartCouponsInit,
-  start: getCartCouponsData,
+  start: cartCouponsRequest,
   read: getCartCouponsResponse,
 };
 export const getCartCouponsFetching = (state: RootState) => state.cartCouponsReducer.fetching;
+
+/** Names under which the web shop uses this code. */
+export {
+  cartCouponsFailure as getCartCouponsFailure,
+  cartCouponsRequest as getCartCouponsData,
+  cartCouponsSuccess as getCartCouponSuccess,
+  resetCartCoupons as resetCartCouponData,
+};

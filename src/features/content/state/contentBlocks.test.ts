@@ -1,11 +1,11 @@
 import { toApiFailure } from '@/services/http';
 import { getStateAfter, type Transition } from '../../../../jest/state';
 import {
+  cartCouponsFailure,
   cartCouponsInit,
-  getCartCouponSuccess,
-  getCartCouponsFailure,
+  cartCouponsSuccess,
   getCartCouponsResponse,
-  resetCartCouponData,
+  resetCartCoupons,
 } from './cartCoupons';
 
 const coupons = { promotions: [{ promotion: { endDate: '2027-01-01' } }] };
@@ -14,19 +14,19 @@ const noConnection = toApiFailure(new Error());
 test.each<Transition>([
   [
     'coupons stay while they are loaded again',
-    [getCartCouponSuccess(coupons), cartCouponsInit()],
+    [cartCouponsSuccess(coupons), cartCouponsInit()],
     getCartCouponsResponse,
     { data: coupons, fetching: true, fetched: false, error: false },
   ],
   [
     'coupons are removed if their request fails',
-    [getCartCouponSuccess(coupons), getCartCouponsFailure(noConnection)],
+    [cartCouponsSuccess(coupons), cartCouponsFailure(noConnection)],
     getCartCouponsResponse,
     { data: {}, fetching: false, fetched: true, error: noConnection },
   ],
   [
     'a reset removes the coupons and counts as a response',
-    [getCartCouponSuccess(coupons), resetCartCouponData()],
+    [cartCouponsSuccess(coupons), resetCartCoupons()],
     getCartCouponsResponse,
     { data: {}, fetching: false, fetched: true, error: false },
   ],

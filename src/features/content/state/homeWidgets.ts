@@ -23,20 +23,20 @@ export interface BasketSummary {
 }
 
 export const {
-  init: oneClickCheckoutInit,
-  start: getOneClickCheckoutData,
-  success: getOneClickCheckoutSuccess,
-  failure: getOneClickCheckoutFailure,
+  init: basketSummaryInit,
+  start: basketSummaryRequest,
+  success: basketSummarySuccess,
+  failure: basketSummaryFailure,
 } = createRequestActions<{ user: string }, BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST);
-export const resetOneClickCheckoutData = () => ({ type: ONE_CLICK_CHECKOUT_REQUEST.RESET });
+export const resetBasketSummary = () => ({ type: ONE_CLICK_CHECKOUT_REQUEST.RESET });
 export const oneClickCheckoutReducer = createRequestSlice<BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST, {
   keepDataOn: ['INIT'],
 });
-export const getOneClickCheckoutResponse = (state: RootState) => state.oneClickCheckoutReducer;
+export const getBasketSummaryResponse = (state: RootState) => state.oneClickCheckoutReducer;
 export const basketSummary = {
-  init: oneClickCheckoutInit,
-  start: getOneClickCheckoutData,
-  read: getOneClickCheckoutResponse,
+  init: basketSummaryInit,
+  start: basketSummaryRequest,
+  read: getBasketSummaryResponse,
 };
 
 export interface ActiveOrder {
@@ -52,19 +52,19 @@ export interface ActiveOrder {
 
 export const {
   init: liveOrderStatusInit,
-  start: getLiveOrderStatusData,
-  success: getLiveOrderStatusSuccess,
-  failure: getLiveOrderStatusFailure,
+  start: liveOrderStatusRequest,
+  success: liveOrderStatusSuccess,
+  failure: liveOrderStatusFailure,
 } = createRequestActions<{ uid?: string }, ActiveOrder>(LIVE_ORDER_STATUS);
 export const resetLiveOrderStatus = () => ({ type: LIVE_ORDER_STATUS.RESET });
 export const liveOrderStatusReducer = createRequestSlice<ActiveOrder>(LIVE_ORDER_STATUS, {
   keepDataOn: ['INIT'],
 });
-export const getliveOrderStatusResponse = (state: RootState) => state.liveOrderStatusReducer;
+export const getLiveOrderStatusResponse = (state: RootState) => state.liveOrderStatusReducer;
 export const liveOrder = {
   init: liveOrderStatusInit,
-  start: getLiveOrderStatusData,
-  read: getliveOrderStatusResponse,
+  start: liveOrderStatusRequest,
+  read: getLiveOrderStatusResponse,
 };
 
 export interface SegmentationBanner {
@@ -74,18 +74,36 @@ export interface SegmentationBanner {
 
 export const {
   init: segmentationBannerInit,
-  start: getSegmentationBannerData,
-  success: getSegmentationBannerSuccess,
-  failure: getSegmentationBannerFailure,
+  start: segmentationBannerRequest,
+  success: segmentationBannerSuccess,
+  failure: segmentationBannerFailure,
 } = createRequestActions<{ user: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
-export const resetSegmentationBannerData = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
+export const resetSegmentationBanner = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
 export const segmentationBannerReducer = createRequestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
   keepDataOn: ['INIT'],
   stateReducers: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
-export const personalBanner = {
+export const segmentationBanner = {
   init: segmentationBannerInit,
-  start: getSegmentationBannerData,
+  start: segmentationBannerRequest,
   read: getSegmentationBannerResponse,
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  basketSummaryFailure as getOneClickCheckoutFailure,
+  basketSummaryInit as oneClickCheckoutInit,
+  basketSummaryRequest as getOneClickCheckoutData,
+  basketSummarySuccess as getOneClickCheckoutSuccess,
+  getBasketSummaryResponse as getOneClickCheckoutResponse,
+  getLiveOrderStatusResponse as getliveOrderStatusResponse,
+  liveOrderStatusFailure as getLiveOrderStatusFailure,
+  liveOrderStatusRequest as getLiveOrderStatusData,
+  liveOrderStatusSuccess as getLiveOrderStatusSuccess,
+  resetBasketSummary as resetOneClickCheckoutData,
+  resetSegmentationBanner as resetSegmentationBannerData,
+  segmentationBannerFailure as getSegmentationBannerFailure,
+  segmentationBannerRequest as getSegmentationBannerData,
+  segmentationBannerSuccess as getSegmentationBannerSuccess,
 };

@@ -3,7 +3,7 @@ import { fetchCmsPage } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
 
 /** Fetches the page that contains the names and URLs of the category screen's tabs. */
-export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
+export const fetchCategoryTabs = (_query: unknown, { token }: Shopper) =>
   fetchCmsPage({
     path: ['getCmsPage'],
     query: { userGrouphash: '', pageId: `${BUILD_CONCEPT}${runtimePageProps.country}-PrelandingPage` },
@@ -11,10 +11,13 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
   });
 
 /** Fetches the content of one of the category screen's tabs. */
-export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
+export const fetchCategoryPage = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
   fetchCmsPage({
     // The tab's URL begins with "/" and is already encoded.
     path: `shop${selectedDeptUrl}`,
     query: { brandEx: true, userGrouphash: '' },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchCategoryPage as getCategoryPageApi, fetchCategoryTabs as getCmsCategoryPageApi };

@@ -1,5 +1,5 @@
 import { fetchCmsPage } from '@/features/content/api/cmsPage';
-import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
+import { createSegmentQuery } from '@/features/location/api/segmentQuery';
 import type { Shopper } from '@/services/session/shopper';
 
 interface DepartmentPageQuery {
@@ -8,7 +8,7 @@ interface DepartmentPageQuery {
   segments: readonly string[];
 }
 
-export const departmentPageApi = ({ did, segments }: DepartmentPageQuery, { token }: Shopper) =>
+export const fetchDepartmentPage = ({ did, segments }: DepartmentPageQuery, { token }: Shopper) =>
   fetchCmsPage({
     path: ['getCmsPage'],
     query: {
@@ -16,7 +16,10 @@ export const departmentPageApi = ({ did, segments }: DepartmentPageQuery, { toke
       userGrouphash: '',
       brandEx: true,
       pageId: `${did}departmentpage-v2`,
-      ...convertUserSegmentArrayToQueryParam(segments),
+      ...createSegmentQuery(segments),
     },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchDepartmentPage as departmentPageApi };

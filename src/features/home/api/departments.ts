@@ -6,5 +6,8 @@ export interface DepartmentTree {
   categories?: Category[] | null;
 }
 
-export const getDepartmentsApi = (_: object, { token }: { token: string }) =>
+export const fetchDepartments = (_: object, { token }: { token: string }) =>
   sendBackendRequest<DepartmentTree>({ version: 'v3', path: ['cmsPage', 'getDepartment'], query: {}, token });
+
+/** Names under which the web shop uses this code. */
+export { fetchDepartments as getDepartmentsApi };

@@ -1,17 +1,22 @@
 import { waitFor } from '@testing-library/react-native';
-import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
-import { getMetaData } from '@/services/navigation/routerState';
+import { userSegmentsSuccess } from '@/features/location/state/userSegments';
+import { metaDataRequest } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { getCategoryPageRequest, getCategoryPageResponse } from '../state/categoryPages';
+import { categoryPageRequest, getCategoryPageResponse } from '../state/categoryPages';
 import {
   departmentPageInit,
-  departmentPageResponse,
-  departmentSlotResponse,
-  getDepartmentPage,
+  departmentPageRequest,
+  getDepartmentPageState,
+  getDepartmentSlotsById,
 } from '../state/departmentPages';
-import { getSisLogo, getSisPage, getSisPageResponse, sisPageInit } from '../state/sisPage';
-import { appDataRequest, getHomePage } from '../state/webShopContent';
+import {
+  getShopInShopLogo,
+  getShopInShopPageResponse,
+  shopInShopPageInit,
+  shopInShopPageRequest,
+} from '../state/shopInShopPage';
+import { appDataRequest, prelandingPageRequest } from '../state/webShopContent';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.useRealTimers());
@@ -27,19 +32,19 @@ const getRequestedPaths = async (match: string) =>
   (await getReceivedRequests(match)).map(({ url }) => url.split('auralisin/en/')[1]);
 
 describe('departments', () => {
-  const getWomenPage = (state: RootState) => departmentPageResponse(state, 'women');
+  const getWomenPage = (state: RootState) => getDepartmentPageState(state, 'women');
   const PAGE = 'womendepartmentpage-v2';
 
   test("a department page is requested for the shopper's segments, and kept when another one loads", async () => {
     await simulateFault({ match: 'pageId=women', ...createPageResponse('dresses') });
     await simulateFault({ match: 'pageId=kids', delayMs: 20, ...createPageResponse('toys') });
     const { store, until } = startApp();
-    store.dispatch(personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP', 'A&B'] }));
-    store.dispatch(getDepartmentPage({ did: 'kids' }));
-    store.dispatch(getDepartmentPage({ did: 'women' }));
-    await until((state) => departmentPageResponse(state, 'kids').fetched);
+    store.dispatch(userSegmentsSuccess({ segmentData: ['MEMBERSHIP', 'A&B'] }));
+    store.dispatch(departmentPageRequest({ did: 'kids' }));
+    store.dispatch(departmentPageRequest({ did: 'women' }));
+    await until((state) => getDepartmentPageState(state, 'kids').fetched);
 
-    expect(Object.keys(departmentSlotResponse(store.getState(), 'women'))).toEqual(['dresses']);
+    expect(Object.keys(getDepartmentSlotsById(store.getState(), 'women'))).toEqual(['dresses']);
     expect(await getRequestedPaths(PAGE)).toEqual([
       `cmsPage/getCmsPage?appId=IPHONE&fields=OPTIMIZED&userGrouphash=&brandEx=true&pageId=${PAGE}&sg=MEMBERSHIP&sg=A%26B`,
     ]);
@@ -52,7 +57,7 @@ describe('departments', () => {
     await simulateFault({ match: PAGE, ...failure });
     await simulateFault({ match: PAGE, ...createPageResponse('dresses') });
     const { store, until } = startApp();
-    store.dispatch(getDepartmentPage({ did: 'women' }));
+    store.dispatch(departmentPageRequest({ did: 'women' }));
     await until((state) => getWomenPage(state).fetched);
 
     expect(getWomenPage(store.getState())).toMatchObject({
@@ -65,7 +70,7 @@ describe('departments', () => {
   test("a department isn't requested again after a connection error", async () => {
     await simulateFault({ match: PAGE, drop: 'before' });
     const { store, until } = startApp();
-    store.dispatch(getDepartmentPage({ did: 'women' }));
+    store.dispatch(departmentPageRequest({ did: 'women' }));
     await until((state) => getWomenPage(state).fetched);
 
     expect(getWomenPage(store.getState()).error).toMatchObject({ status: 0 });
@@ -76,7 +81,7 @@ describe('departments', () => {
     await simulateFault({ match: PAGE, times: 9, status: 404, body: {} });
     const { store, until } = startApp();
     store.dispatch(departmentPageInit({ did: 'women' }));
-    store.dispatch(getDepartmentPage({ did: 'women' }));
+    store.dispatch(departmentPageRequest({ did: 'women' }));
     await until((state) => getWomenPage(state).fetched);
 
     expect(getWomenPage(store.getState())).toMatchObject({
@@ -93,8 +98,8 @@ describe('shop-in-shop pages', () => {
     ["can't lead to another path or add a query", '../users/a?b&c', '%252E%252E/users/a%3Fb%26c'],
   ])('in a request, the ID of a shop-in-shop %s', async (_, sisid, path) => {
     const { store, until } = startApp();
-    store.dispatch(getSisPage({ sisid }));
-    await until((state) => getSisPageResponse(state).fetched);
+    store.dispatch(shopInShopPageRequest({ sisid }));
+    await until((state) => getShopInShopPageResponse(state).fetched);
     expect(await getRequestedPaths('cmsPage')).toEqual([`cmsPage/sis/${path}?appId=IPHONE&fields=OPTIMIZED`]);
   });
 
@@ -104,17 +109,17 @@ describe('shop-in-shop pages', () => {
     await simulateFault({ match: 'sis/slow', delayMs: 300, ...createPageResponse('late') });
     await simulateFault({ match: 'sis/gone', delayMs: 600, status: 404, body: {} });
     const { store, until } = startApp();
-    store.dispatch(getSisPage({ sisid: 'one' }));
-    await until((state) => getSisPageResponse(state).fetched);
+    store.dispatch(shopInShopPageRequest({ sisid: 'one' }));
+    await until((state) => getShopInShopPageResponse(state).fetched);
     jest.useFakeTimers();
     for (const sisid of ['slow', 'gone']) {
-      store.dispatch(sisPageInit());
-      store.dispatch(getSisPage({ sisid }));
+      store.dispatch(shopInShopPageInit());
+      store.dispatch(shopInShopPageRequest({ sisid }));
       await waitForRequest(`sis/${sisid}`);
     }
     await jest.advanceTimersByTimeAsync(1000);
-    expect(getSisPageResponse(store.getState()).error).toMatchObject({ status: 404 });
-    expect(['one', 'gone'].map((sisid) => getSisLogo(store.getState(), sisid))).toEqual([logo, []]);
+    expect(getShopInShopPageResponse(store.getState()).error).toMatchObject({ status: 404 });
+    expect(['one', 'gone'].map((sisid) => getShopInShopLogo(store.getState(), sisid))).toEqual([logo, []]);
   });
 });
 
@@ -124,7 +129,7 @@ test('the category page shows the tab that was tapped last, even if another tab 
   const { store } = startApp();
   jest.useFakeTimers();
   for (const selectedDeptUrl of ['/women', '/kids%20toys']) {
-    store.dispatch(getCategoryPageRequest({ selectedDeptUrl }));
+    store.dispatch(categoryPageRequest({ selectedDeptUrl }));
     await waitForRequest(`shop${selectedDeptUrl}`);
   }
   await jest.advanceTimersByTimeAsync(1000);
@@ -135,20 +140,20 @@ test.each([
   ['navigation', appDataRequest(), 'cmsNavigationData?appId=IPHONE&pageId=auralisin-Homepage&fields=FULL'],
   [
     'pre-landing page',
-    getHomePage(),
+    prelandingPageRequest(),
     'cmsPage?appId=IPHONE&pageId=auralisin-PrelandingPage&fields=OPTIMIZED',
   ],
   [
     'search page',
-    getMetaData({ pageId: 'searchpage', searchCode: 'S', query: { pageName: 'N' } }),
+    metaDataRequest({ pageId: 'searchpage', searchCode: 'S', query: { pageName: 'N' } }),
     'cmsPage/getMetaInfo?appId=IPHONE&pageId=searchpage&fields=FULL&code=SSearchPage&code=N',
   ],
   [
     'department',
-    getMetaData({ pageId: 'departmentpage', code: 'C', query: { pageName: 'N' } }),
+    metaDataRequest({ pageId: 'departmentpage', code: 'C', query: { pageName: 'N' } }),
     '&code=C-N-department',
   ],
-  ['page', getMetaData({ pageId: 'x', code: 'C' }), '&fields=FULL&code=C'],
+  ['page', metaDataRequest({ pageId: 'x', code: 'C' }), '&fields=FULL&code=C'],
 ])("the request for the web shop's %s has the right URL", async (_, action, expectedUrl) => {
   const { store, until } = startApp();
   store.dispatch(action);

@@ -1,12 +1,12 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
+import { getUserSegments } from '@/features/location/state/userSegments';
+import { waitForConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError, toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
-import { departmentPageApi } from '../api/departmentPage';
+import { fetchDepartmentPage } from '../api/departmentPage';
 import { departmentPageFailure, departmentPageSuccess } from '../state/departmentPages';
 
 /**
@@ -15,16 +15,16 @@ import { departmentPageFailure, departmentPageSuccess } from '../state/departmen
  */
 const isErrorResponse = (error: unknown) => error instanceof ApiError;
 
-function* handleDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
+function* loadDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
   try {
     // The videos and product lists of the page read their settings from the configuration.
-    yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
-    const segments = yield* select(getGeoUserSegmentData);
-    const page = yield* requestAsShopper(departmentPageApi, { did, segments }, isErrorResponse);
+    yield* waitForConfiguration({ concept: BUILD_CONCEPT });
+    const segments = yield* select(getUserSegments);
+    const page = yield* requestAsShopper(fetchDepartmentPage, { did, segments }, isErrorResponse);
     yield* put(departmentPageSuccess({ ...page, did }));
   } catch (error) {
     yield* put(departmentPageFailure({ ...toApiFailure(error), did }));
   }
 }
 
-export const watchDepartmentPage = watch(DEPARTMENT_PAGE_REQUEST.START, 'every', handleDepartmentPage);
+export const watchDepartmentPage = watch(DEPARTMENT_PAGE_REQUEST.START, 'every', loadDepartmentPage);

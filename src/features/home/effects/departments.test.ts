@@ -1,9 +1,5 @@
 import { resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import {
-  departmentDataRequest,
-  getDepartmentRequestInit,
-  getDepartmentsDataResponse,
-} from '../state/departments';
+import { departmentsInit, departmentsStart, getDepartmentsDataResponse } from '../state/departments';
 
 const beds = [{ title: 'Beds', url: '/in/en/c/beds' }];
 const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } };
@@ -24,8 +20,8 @@ test.each([
 ])('loading the departments %s', async (_, responses, departments, categories, isFailure) => {
   for (const response of responses) await simulateFault({ match: 'cmsPage/getDepartment', ...response });
   const { store, until } = startApp();
-  store.dispatch(getDepartmentRequestInit());
-  store.dispatch(departmentDataRequest());
+  store.dispatch(departmentsInit());
+  store.dispatch(departmentsStart());
   await until(({ getDepartmentsReducer }) => !getDepartmentsReducer.fetching);
   const { error, ...lists } = getDepartmentsDataResponse(store.getState());
   expect(lists).toMatchObject({ departments, categories });

@@ -3,30 +3,25 @@ import { DEPARTMENT } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
-import { getDepartmentsApi } from '../api/departments';
-import {
-  departmentRequestFailure,
-  categoryRequestSuccess as storeCategories,
-  PDPcategoryRequestSuccess as storeDepartments,
-} from '../state/departments';
+import { fetchDepartments } from '../api/departments';
+import { departmentsFailure, storeCategories, storeDepartments } from '../state/departments';
 
 /**
  * Loads the shop's departments and categories. The response may contain only one of the two lists. If it contains
  * neither, the request counts as failed.
  */
-function* handleGetDepartmentsPage(): SagaGenerator<void> {
+function* loadDepartments(): SagaGenerator<void> {
   try {
-    const { departments, categories } = yield* requestAsShopper(getDepartmentsApi, {});
+    const { departments, categories } = yield* requestAsShopper(fetchDepartments, {});
     if (departments) yield* put(storeDepartments(departments));
     if (categories) yield* put(storeCategories(categories));
     if (!departments && !categories) throw new Error('The response contains no departments');
   } catch (error) {
-    yield* put(departmentRequestFailure(toApiFailure(error)));
+    yield* put(departmentsFailure(toApiFailure(error)));
   }
 }
 
-export const watchGetDepartmentsPage = watchAcrossSessions(
-  DEPARTMENT.START,
-  'every',
-  handleGetDepartmentsPage,
-);
+export const watchDepartments = watchAcrossSessions(DEPARTMENT.START, 'every', loadDepartments);
+
+/** Names under which the web shop uses this code. */
+export { loadDepartments as handleGetDepartmentsPage, watchDepartments as watchGetDepartmentsPage };

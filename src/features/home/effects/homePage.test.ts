@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { landingPageFailure, landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { shopperSummaryFailure, shopperSummarySuccess } from '@/features/loyalty/state/shopperSummary';
 import { toApiFailure } from '@/services/http';
 import {
   getReceivedRequests,
@@ -11,7 +11,7 @@ import {
 import { storedTexts } from '../../../../jest/storage';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '../state/homePage';
+import { getHomePageState, homePageInit, homePageRequest } from '../state/homePage';
 
 const PAGE = 'cmsPage/uberhomepage/uberhome';
 const createPage = (slotId: string) => ({ slots: [{ slotId, components: [] }] });
@@ -26,11 +26,11 @@ async function startWithOldPage(savedValues: object = {}) {
   const app = startApp();
   await app.restored;
   const requestPage = () => {
-    app.store.dispatch(uberHomePageInit());
-    app.store.dispatch(getUberHomePage({}));
+    app.store.dispatch(homePageInit());
+    app.store.dispatch(homePageRequest({}));
   };
   const waitForResponse = () => app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
-  return { ...app, requestPage, waitForResponse, getPage: () => uberHomePageResponse(app.store.getState()) };
+  return { ...app, requestPage, waitForResponse, getPage: () => getHomePageState(app.store.getState()) };
 }
 const createSession = () => ({
   loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token,
@@ -100,9 +100,9 @@ test("an older response doesn't replace a newer home page", async () => {
 });
 
 test.each([
-  ['kept for a member', true, landingPageSuccess({ isLoyal: true }), 'true'],
-  ['removed if the membership has ended', true, landingPageSuccess({}), undefined],
-  ["kept if the membership can't be checked", true, landingPageFailure(toApiFailure(new Error())), 'true'],
+  ['kept for a member', true, shopperSummarySuccess({ isLoyal: true }), 'true'],
+  ['removed if the membership has ended', true, shopperSummarySuccess({}), undefined],
+  ["kept if the membership can't be checked", true, shopperSummaryFailure(toApiFailure(new Error())), 'true'],
   ['removed for a guest', false, { type: 'nothing' }, undefined],
 ])('the saved membership status is %s', async (_, isSignedIn, membershipAction, expectedValue) => {
   await simulateFault(createResponse('new'));

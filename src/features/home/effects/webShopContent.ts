@@ -6,12 +6,12 @@ import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { RequestActionTypes } from '@/config/createActionTypes';
-import { getOrLoadConfiguration } from '@/services/configuration/fetchConfiguration';
+import { waitForConfiguration } from '@/services/configuration/fetchConfiguration';
 import { getErrorType, toApiFailure } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
-import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
+import { getOrRequestAnonymousToken, renewRejectedToken } from '@/services/session/shopper';
 import { watchAcrossSessions } from '@/services/workers';
-import { appApi, homePageApi, metaApi } from '../api/webShopContent';
+import { fetchMetaData, fetchPrelandingPage, fetchWebShopNavigation } from '../api/webShopContent';
 
 /**
  * Returns a watcher that fetches content, and stores the content or the error. A sign-in or sign-out doesn't cancel the
@@ -33,24 +33,24 @@ const watchContentRequest = <Query>(
 const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
 
 /** Sends the request, and retries it once after any error. If the token was rejected, gets a new one first. */
-function* requestWithRetry<Query>(
+function* requestWithRetryOnAnyError<Query>(
   sendRequest: (query: Query, token: string) => Promise<object>,
   query: Query,
 ) {
   try {
-    return yield* call(sendRequest, query, yield* getAnonymousToken());
+    return yield* call(sendRequest, query, yield* getOrRequestAnonymousToken());
   } catch (error) {
     const isTokenRejected = TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
-    if (isTokenRejected) yield* tokenErrorSaga();
+    if (isTokenRejected) yield* renewRejectedToken();
   }
-  return yield* call(sendRequest, query, yield* getAnonymousToken());
+  return yield* call(sendRequest, query, yield* getOrRequestAnonymousToken());
 }
 
-export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(appApi));
+export const watchAppRequest = watchContentRequest(APP_REQUEST, () => call(fetchWebShopNavigation));
 export const watchHomePage = watchContentRequest(HOME_PAGE_REQUEST, function* () {
-  const configuration = yield* getOrLoadConfiguration({ concept: BUILD_CONCEPT });
-  return yield* requestWithRetry(homePageApi, configuration);
+  const configuration = yield* waitForConfiguration({ concept: BUILD_CONCEPT });
+  return yield* requestWithRetryOnAnyError(fetchPrelandingPage, configuration);
 });
 export const watchMetaData = watchContentRequest(META_DATA_REQUEST, (page: MetaDataRequest) =>
-  requestWithRetry(metaApi, page),
+  requestWithRetryOnAnyError(fetchMetaData, page),
 );

@@ -30,7 +30,7 @@ function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number })
   );
 }
 
-const CategoryGridLoader = () => (
+const CategoryGridSkeleton = () => (
   <View style={styles.grid} role="status" aria-label="Loading">
     {[1, 2, 3, 4].map((row) => (
       <View key={row} style={styles.gridRow}>
@@ -42,7 +42,7 @@ const CategoryGridLoader = () => (
   </View>
 );
 
-function CategoryPage() {
+function CategoryTabs() {
   const tabs = useSelector(getCategoryTabs);
   const [selectedIndex, setSelectedIndex] = useState(0);
   // After a refresh, there may be fewer tabs than before.
@@ -87,7 +87,7 @@ function CategoryPage() {
         />
       ) : (
         <LoadingOrError requestState={tab ? pageRequest : tabsRequest}>
-          <CategoryGridLoader />
+          <CategoryGridSkeleton />
         </LoadingOrError>
       )}
     </>
@@ -99,7 +99,7 @@ export default function Category() {
   return (
     <View style={styles.screen}>
       <SearchRow eventLabel="Homepage" />
-      <CategoryPage />
+      <CategoryTabs />
     </View>
   );
 }
@@ -122,3 +122,6 @@ const styles = createStyles(({ palette, typography }) => ({
   grid: { flex: 1, marginTop: 30, gap: 10 },
   gridRow: { flexDirection: 'row', justifyContent: 'space-evenly' },
 }));
+
+/** Names under which the web shop uses this code. */
+export { CategoryGridSkeleton as CategoryGridLoader, CategoryTabs as CategoryPage };

@@ -7,8 +7,8 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { newGaEventTracker } from '@/services/reports';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
@@ -17,14 +17,14 @@ import {
   type Category,
   departmentTree,
   getDepartmentsDataResponse,
-  setShownUHPModel,
-  showUHPDepartmentModel,
+  markCategorySheetShown,
+  showCategorySheet,
 } from '../state/departments';
 import { canOpenCategorySheet, isCategorySheetOpen, isCategorySheetPending } from '../state/homePopups';
 import { DepartmentSheet, getLoadingErrorMessage, useOpenDepartment } from './DepartmentSheet';
 
 const reportSheetEvent = (eventAction: string, eventLabel = '') =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     { eventCategory: 'Category pop up', eventAction, eventLabel },
     'UHPDepartmentsClick',
   );
@@ -35,7 +35,7 @@ const reportSheetEvent = (eventAction: string, eventLabel = '') =>
 function useOpenSheetAfterDelay() {
   const dispatch = useDispatch();
   // The value is in milliseconds, although its name says seconds.
-  const { uhpDeptTimerinSec: delayInMilliseconds = 10_000 } = useSelector(getReactConfigStateSelector);
+  const { uhpDeptTimerinSec: delayInMilliseconds = 10_000 } = useSelector(getConfiguration);
   const isAppActive = useAppInForeground();
   const canOpen = useSelector(canOpenCategorySheet) && isAppActive;
   const isSheetPending = useSelector(isCategorySheetPending);
@@ -45,8 +45,8 @@ function useOpenSheetAfterDelay() {
   useEffect(() => {
     if (!canOpen) return;
     const timer = setTimeout(() => {
-      dispatch(showUHPDepartmentModel());
-      dispatch(setShownUHPModel());
+      dispatch(showCategorySheet());
+      dispatch(markCategorySheetShown());
       reportSheetEvent('Viewed');
     }, delayInMilliseconds);
     return () => clearTimeout(timer);

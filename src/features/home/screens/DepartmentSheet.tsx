@@ -9,7 +9,7 @@ import { Sheet, SheetHeader } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { type DepartmentLink, getDepartmentsDataResponse, hideDepartmentModel } from '../state/departments';
+import { type DepartmentLink, getDepartmentsDataResponse, hideDepartmentSheets } from '../state/departments';
 
 export const getLoadingErrorMessage = (listName: 'departments' | 'categories') =>
   `Oops! Something went wrong while loading ${listName}. Please try again later.`;
@@ -18,7 +18,7 @@ export const getLoadingErrorMessage = (listName: 'departments' | 'categories') =
 export function useOpenDepartment() {
   const dispatch = useDispatch();
   return ({ url }: DepartmentLink) => {
-    dispatch(hideDepartmentModel());
+    dispatch(hideDepartmentSheets());
     if (url) navigate(url);
   };
 }
@@ -44,7 +44,7 @@ export function DepartmentSheet(props: Props) {
   const { heading, entries, title, emptyText, onSelect, onDismiss, onBack, children } = props;
   const dispatch = useDispatch();
   const { fetching } = useSelector(getDepartmentsDataResponse);
-  const hide = () => dispatch(hideDepartmentModel());
+  const hide = () => dispatch(hideDepartmentSheets());
   const dismiss = () => {
     onDismiss?.();
     hide();

@@ -7,9 +7,9 @@ import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { createStyles } from '@/ui/theme';
 import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { KVNTagsComponent } from './KVNTagsComponent';
 import { LazySlot } from './LazySlot';
-import { SisComponentsWithHandlerMobile as ShopInShopSlot } from './ShopInShopSlot';
+import { RecentSearchTags } from './RecentSearchTags';
+import { ShopInShopSlot } from './ShopInShopSlot';
 
 /** Types of components that the home page shows. `testName` is part of their test IDs. */
 const BLOCK_OPTIONS = new Map([
@@ -44,7 +44,7 @@ function SlotContent({ slot, slotPosition }: Props) {
   const options = BLOCK_OPTIONS.get(component?.type ?? '');
   if (!component || !options) return null;
   const { testName, hasDivider } = options;
-  const Block = component.type === 'KVNTagsComponent' ? KVNTagsComponent : ContentBlock;
+  const Block = component.type === 'KVNTagsComponent' ? RecentSearchTags : ContentBlock;
   const isDepartmentCarousel = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>

@@ -5,9 +5,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { querySuggestionTracker } from '@/services/reports';
+import { reportSearchStep } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { IconButton } from '@/ui/views/IconButton';
@@ -23,7 +23,7 @@ interface Props {
 
 export function SearchRow({ eventLabel, canScan = false }: Props) {
   const navigation = useNavigation<ScreenNavigation>();
-  const { missingSizes: scannerSettings } = useSelector(getReactConfigStateSelector);
+  const { missingSizes: scannerSettings } = useSelector(getConfiguration);
   const openSearch = () => navigation.navigate('Search');
   return (
     <View style={styles.row}>
@@ -39,7 +39,7 @@ export function SearchRow({ eventLabel, canScan = false }: Props) {
           style={styles.box}
           accessibilityRole="button"
           onPress={() => {
-            void querySuggestionTracker({ eventLabel }, 'searchIconClick');
+            void reportSearchStep({ eventLabel }, 'searchIconClick');
             openSearch();
           }}
           testID="uber_homepage_search_text_input"

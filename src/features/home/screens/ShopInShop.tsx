@@ -6,21 +6,21 @@ import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
-import { sisPage } from '../state/sisPage';
-import { Loader } from './Loader';
+import { shopInShopPage } from '../state/shopInShopPage';
+import { CmsPageSkeleton } from './CmsPageSkeleton';
 import { SearchRow } from './SearchRow';
-import { SisComponentsWithHandlerMobile as ShopInShopSlot } from './ShopInShopSlot';
+import { ShopInShopSlot } from './ShopInShopSlot';
 
 export default function ShopInShop() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const sisid = params?.sisid ?? '';
-  const page = useRequest(sisPage, { sisid });
+  const page = useRequest(shopInShopPage, { sisid });
   const slots = toList(page.data.slots);
   if (slots.length === 0) {
     return (
       <LoadingOrError requestState={page}>
-        <Loader />
+        <CmsPageSkeleton />
       </LoadingOrError>
     );
   }

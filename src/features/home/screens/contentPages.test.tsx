@@ -7,8 +7,8 @@ import { openRoute } from '../../../../jest/route';
 import { simulateAbsence } from '../../../../jest/simulateAbsence';
 import Category from './Category';
 import Department from './Department';
+import HomeScreen from './HomeScreen';
 import ShopInShop from './ShopInShop';
-import UberHomePage from './UberHomePage';
 import { useRefreshContentAfterAbsence } from './useRefreshContentAfterAbsence';
 
 beforeEach(resetAppAndSandbox);
@@ -35,7 +35,7 @@ const createPage = (description: string, slotId?: string) => ({
 test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
   ['shop-in-shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
-  ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
+  ['home page', 'UberHome', {}, HomeScreen, 'cmsPage/uberhomepage', 1],
 ] as const)(
   'a %s that failed to load appears after a tap on "Try again"',
   async (_, route, params, Page, match, times) => {
@@ -84,7 +84,7 @@ test('a department is requested again at the next visit only if it has failed to
 
 test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
-  ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
+  ['home page', 'UberHome', {}, HomeScreen, 'cmsPage/uberhomepage', 1],
 ] as const)(
   'a %s is refreshed after an hour away from the app, and keeps its content if that fails',
   async (_, route, params, Page, match, times) => {

@@ -2,7 +2,7 @@ import { useStore } from 'react-redux';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import type { RootState } from '@/shell/store/reducers';
 import { departmentPagesOutdated } from '../state/departmentPages';
-import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
+import { getHomePageState, setHomePageReloadFlag } from '../state/homePage';
 
 /**
  * Loads the home page and the department pages again if the shopper has been away from the app for long, because their
@@ -12,7 +12,7 @@ export function useRefreshContentAfterAbsence() {
   const { dispatch, getState } = useStore<RootState>();
   useRefreshAfterAbsence(() => {
     // If the home page has an error, it is loaded again anyway when the shopper opens it.
-    if (!uberHomePageResponse(getState()).error) dispatch(setHomePageReloadFlag(true));
+    if (!getHomePageState(getState()).error) dispatch(setHomePageReloadFlag(true));
     dispatch(departmentPagesOutdated());
   });
 }

@@ -9,39 +9,51 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { RootState } from '@/shell/store/reducers';
 
 export const {
-  init: getCmsCategoryPageInit,
-  start: getCmsCategoryPageRequest,
-  success: getCmsCategoryPageSuccess,
-  failure: getCmsCategoryPageFailure,
+  init: categoryTabsInit,
+  start: categoryTabsRequest,
+  success: categoryTabsSuccess,
+  failure: categoryTabsFailure,
 } = createRequestActions<object, CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST);
 export const getCmsCategoryPageReducer = createRequestSlice<CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
-export const getCmsCategoryPageResponse = (state: RootState) => state.getCmsCategoryPageReducer;
+export const getCategoryTabsResponse = (state: RootState) => state.getCmsCategoryPageReducer;
 export const categoryTabs = {
-  init: getCmsCategoryPageInit,
-  start: getCmsCategoryPageRequest,
-  read: getCmsCategoryPageResponse,
+  init: categoryTabsInit,
+  start: categoryTabsRequest,
+  read: getCategoryTabsResponse,
 };
 
 const NO_TABS: CmsButton[] = [];
 /** Returns the tabs. The backend sends them as the buttons of a banner. */
 export const getCategoryTabs = (state: RootState) =>
-  getCmsCategoryPageResponse(state).data.slots?.[0]?.components?.[0]?.trendingBanners?.[0]?.buttons ??
-  NO_TABS;
+  getCategoryTabsResponse(state).data.slots?.[0]?.components?.[0]?.trendingBanners?.[0]?.buttons ?? NO_TABS;
 
 export const {
-  init: getCategoryPageInit,
-  start: getCategoryPageRequest,
-  success: getCategoryPageSuccess,
-  failure: getCategoryPageFailure,
+  init: categoryPageInit,
+  start: categoryPageRequest,
+  success: categoryPageSuccess,
+  failure: categoryPageFailure,
 } = createRequestActions<{ selectedDeptUrl: string }, CmsPage>(GET_CATEGORY_PAGE_REQUEST);
 export const getCategoryPageReducer = createRequestSlice<CmsPage>(GET_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCategoryPageResponse = (state: RootState) => state.getCategoryPageReducer;
 export const categoryPage = {
-  init: getCategoryPageInit,
-  start: getCategoryPageRequest,
+  init: categoryPageInit,
+  start: categoryPageRequest,
   read: getCategoryPageResponse,
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  categoryPageFailure as getCategoryPageFailure,
+  categoryPageInit as getCategoryPageInit,
+  categoryPageRequest as getCategoryPageRequest,
+  categoryPageSuccess as getCategoryPageSuccess,
+  categoryTabsFailure as getCmsCategoryPageFailure,
+  categoryTabsInit as getCmsCategoryPageInit,
+  categoryTabsRequest as getCmsCategoryPageRequest,
+  categoryTabsSuccess as getCmsCategoryPageSuccess,
+  getCategoryTabsResponse as getCmsCategoryPageResponse,
 };

@@ -33,7 +33,7 @@ const NO_DEPARTMENTS: DepartmentsState = {
   categories: [],
 };
 
-export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
+export const departmentsStart = () => ({ type: DEPARTMENT.START });
 
 /** Departments and categories are stored by separate actions, because a response may contain only one of them. */
 const departmentsSlice = createSliceWithActions(NO_DEPARTMENTS, {
@@ -56,16 +56,16 @@ const departmentsSlice = createSliceWithActions(NO_DEPARTMENTS, {
 });
 export const getDepartmentsReducer = departmentsSlice.reducer;
 export const {
-  getDepartmentRequestInit,
-  PDPcategoryRequestSuccess,
-  categoryRequestSuccess,
-  departmentRequestFailure,
+  getDepartmentRequestInit: departmentsInit,
+  PDPcategoryRequestSuccess: storeDepartments,
+  categoryRequestSuccess: storeCategories,
+  departmentRequestFailure: departmentsFailure,
 } = departmentsSlice.actions;
 
 export const getDepartmentsDataResponse = (state: RootState) => state.getDepartmentsReducer;
 export const departmentTree = {
-  init: getDepartmentRequestInit,
-  start: departmentDataRequest,
+  init: departmentsInit,
+  start: departmentsStart,
   // `useRequest` needs the content in a field called `data`.
   read: createSelector(getDepartmentsDataResponse, (data) => ({ ...data, data })),
 };
@@ -91,7 +91,25 @@ const departmentSheetsSlice = createSliceWithActions(
   },
 );
 export const showDeptModelReducer = departmentSheetsSlice.reducer;
-export const { showDepartmentModel, showUHPDepartmentModel, hideDepartmentModel, setShownUHPModel } =
-  departmentSheetsSlice.actions;
+export const {
+  showDepartmentModel: showDepartmentSheet,
+  showUHPDepartmentModel: showCategorySheet,
+  hideDepartmentModel: hideDepartmentSheets,
+  setShownUHPModel: markCategorySheetShown,
+} = departmentSheetsSlice.actions;
 
-export const getShowUHPDeptModel = (state: RootState) => state.showDeptModelReducer;
+export const getDepartmentSheets = (state: RootState) => state.showDeptModelReducer;
+
+/** Names under which the web shop uses this code. */
+export {
+  departmentsFailure as departmentRequestFailure,
+  departmentsInit as getDepartmentRequestInit,
+  departmentsStart as departmentDataRequest,
+  getDepartmentSheets as getShowUHPDeptModel,
+  hideDepartmentSheets as hideDepartmentModel,
+  markCategorySheetShown as setShownUHPModel,
+  showCategorySheet as showUHPDepartmentModel,
+  showDepartmentSheet as showDepartmentModel,
+  storeCategories as categoryRequestSuccess,
+  storeDepartments as PDPcategoryRequestSuccess,
+};

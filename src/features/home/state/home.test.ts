@@ -1,10 +1,10 @@
 import {
-  getLiveOrderStatusSuccess,
-  getliveOrderStatusResponse,
+  getLiveOrderStatusResponse,
   getSegmentationBannerResponse,
-  getSegmentationBannerSuccess,
+  liveOrderStatusSuccess,
   resetLiveOrderStatus,
-  resetSegmentationBannerData,
+  resetSegmentationBanner,
+  segmentationBannerSuccess,
 } from '@/features/content/state/homeWidgets';
 import { toApiFailure } from '@/services/http';
 import { getStateAfter, type Transition } from '../../../../jest/state';
@@ -12,59 +12,54 @@ import {
   departmentPageFailure,
   departmentPageInit,
   departmentPageSuccess,
-  departmentSlotResponse,
+  getDepartmentSlotsById,
 } from './departmentPages';
 import {
-  categoryRequestSuccess,
-  departmentRequestFailure,
+  departmentsFailure,
+  getDepartmentSheets,
   getDepartmentsDataResponse,
-  getShowUHPDeptModel,
-  hideDepartmentModel,
-  PDPcategoryRequestSuccess,
-  setShownUHPModel,
-  showUHPDepartmentModel,
+  hideDepartmentSheets,
+  markCategorySheetShown,
+  showCategorySheet,
+  storeCategories,
+  storeDepartments,
 } from './departments';
-import {
-  setHomePageReloadFlag,
-  uberHomePageFailure,
-  uberHomePageResponse,
-  uberHomePageSuccess,
-} from './homePage';
+import { getHomePageState, homePageFailure, homePageSuccess, setHomePageReloadFlag } from './homePage';
 
 const noConnection = toApiFailure(new Error());
 const page = { slots: [{ slotId: 'hero' }] };
 const women = departmentPageSuccess({ did: 'women', ...page });
-const lists = [PDPcategoryRequestSuccess([{ title: 'Beds' }]), categoryRequestSuccess([{ title: 'Living' }])];
+const lists = [storeDepartments([{ title: 'Beds' }]), storeCategories([{ title: 'Living' }])];
 
 test.each<Transition>([
   [
     "if a reload of the home page fails, the old content stays, and the page isn't reloaded again",
-    [uberHomePageSuccess(page), setHomePageReloadFlag(true), uberHomePageFailure(noConnection)],
-    uberHomePageResponse,
+    [homePageSuccess(page), setHomePageReloadFlag(true), homePageFailure(noConnection)],
+    getHomePageState,
     { data: page, fetching: false, fetched: true, error: noConnection, shouldReloadPage: false },
   ],
   [
     "slots that haven't changed keep their old objects when the home page is loaded again",
-    [uberHomePageSuccess(page), uberHomePageSuccess({ slots: [{ slotId: 'new' }, { slotId: 'hero' }] })],
-    (state) => uberHomePageResponse(state).data.slots?.map((slot) => slot === page.slots[0]),
+    [homePageSuccess(page), homePageSuccess({ slots: [{ slotId: 'new' }, { slotId: 'hero' }] })],
+    (state) => getHomePageState(state).data.slots?.map((slot) => slot === page.slots[0]),
     [false, true],
   ],
   [
     'after a reset, the order status looks as if it had never been requested',
-    [getLiveOrderStatusSuccess({ trackURL: '/track' }), resetLiveOrderStatus()],
-    getliveOrderStatusResponse,
+    [liveOrderStatusSuccess({ trackURL: '/track' }), resetLiveOrderStatus()],
+    getLiveOrderStatusResponse,
     { data: {}, fetching: false, fetched: false, error: null },
   ],
   [
     'after a reset, the banner looks as if it had been loaded',
-    [getSegmentationBannerSuccess({ trendingBannerList: [] }), resetSegmentationBannerData()],
+    [segmentationBannerSuccess({ trendingBannerList: [] }), resetSegmentationBanner()],
     getSegmentationBannerResponse,
     { data: {}, fetching: false, fetched: true, error: false },
   ],
   [
     'a loaded department stays available if another one fails to load',
     [women, departmentPageInit({ did: 'kids' }), departmentPageFailure({ did: 'kids', ...noConnection })],
-    (state) => departmentSlotResponse(state, 'women'),
+    (state) => getDepartmentSlotsById(state, 'women'),
     { hero: { slotId: 'hero' } },
   ],
   [
@@ -81,7 +76,7 @@ test.each<Transition>([
   ],
   [
     'an error removes departments and categories',
-    [...lists, departmentRequestFailure(noConnection)],
+    [...lists, departmentsFailure(noConnection)],
     getDepartmentsDataResponse,
     {
       departments: [],
@@ -93,8 +88,8 @@ test.each<Transition>([
   ],
   [
     'the app remembers that it has shown the category sheet after the sheet was closed',
-    [showUHPDepartmentModel(), setShownUHPModel(), hideDepartmentModel()],
-    getShowUHPDeptModel,
+    [showCategorySheet(), markCategorySheetShown(), hideDepartmentSheets()],
+    getDepartmentSheets,
     { ...getStateAfter().showDeptModelReducer, isShownUhpModel: true },
   ],
 ])('%s', (_, actions, select, expected) => {

@@ -1,18 +1,18 @@
 import { SESSION } from '@/config/actionTypes';
-import { openMobileEmailVerify } from '@/features/auth/state/mobileLogin';
-import { openEmailVerify } from '@/features/auth/state/registration';
+import { openCodeStep } from '@/features/auth/state/mobileLogin';
+import { openEmailStep } from '@/features/auth/state/registration';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
-import { showPersonalisationDrawer } from '@/features/location/state/drawer';
+import { showLocationDrawer } from '@/features/location/state/drawer';
 import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getStateAfter } from '../../../../jest/state';
-import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
+import { markCategorySheetShown, showCategorySheet, storeCategories } from './departments';
 import { canOpenCategorySheet, canShowBasketReminder } from './homePopups';
 
 const readyToOffer = [
   configRequestSuccess({ enabledUHPDeptDialogue: true }),
-  categoryRequestSuccess([{ title: 'Living room' }]),
+  storeCategories([{ title: 'Living room' }]),
 ];
 
 test.each([
@@ -20,18 +20,18 @@ test.each([
   [true, 'a shopper with an empty basket', [headerCartSuccess({ totalUnitCount: 0 })]],
   [false, 'a shopper with products in the basket', [headerCartSuccess({ totalUnitCount: 1 })]],
   [false, 'a shopper who is signing in', [toggleSignUp()]],
-  [false, 'a shopper who is entering their login code', [openMobileEmailVerify()]],
-  [false, 'a shopper who is entering their email address', [openEmailVerify()]],
-  [false, 'a shopper who is choosing a delivery location', [showPersonalisationDrawer('', {})]],
+  [false, 'a shopper who is entering their login code', [openCodeStep()]],
+  [false, 'a shopper who is entering their email address', [openEmailStep()]],
+  [false, 'a shopper who is choosing a delivery location', [showLocationDrawer('', {})]],
   [false, 'a shopper who is reading about the membership', [showMembershipInfoModal()]],
-  [false, 'a shopper who has already seen the sheet', [setShownUHPModel()]],
+  [false, 'a shopper who has already seen the sheet', [markCategorySheetShown()]],
   [
     false,
     'a shopper who has seen the sheet and then signed out',
-    [setShownUHPModel(), { type: SESSION.ENDED }],
+    [markCategorySheetShown(), { type: SESSION.ENDED }],
   ],
   [false, 'a shop with the sheet turned off', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
-  [false, 'a shop without categories', [categoryRequestSuccess([])]],
+  [false, 'a shop without categories', [storeCategories([])]],
 ])('canOpenCategorySheet returns %s for %s', (isOffered, _, actions) => {
   expect(canOpenCategorySheet(getStateAfter(...readyToOffer, ...actions))).toBe(isOffered);
 });
@@ -44,7 +44,7 @@ const createReminderConfig = (isPopUpEnabled: boolean) =>
 test.each([
   [true, 'an idle shopper', []],
   [false, 'a shopper who is signing in', [toggleSignUp()]],
-  [false, 'a shopper who is looking at the category sheet', [showUHPDepartmentModel()]],
+  [false, 'a shopper who is looking at the category sheet', [showCategorySheet()]],
   [false, 'a shop with the reminder turned off', [createReminderConfig(false)]],
 ])('canShowBasketReminder returns %s for %s', (isAllowed, _, actions) => {
   expect(canShowBasketReminder(getStateAfter(createReminderConfig(true), ...actions))).toBe(isAllowed);

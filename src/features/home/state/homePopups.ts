@@ -3,29 +3,28 @@
  * the basket.
  */
 
-import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
-import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
+import { getCodeStep } from '@/features/auth/state/mobileLogin';
+import { getEmailStep } from '@/features/auth/state/registration';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
-import { getModalData } from '@/features/location/state/drawer';
-import { getShouldShowMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
+import { getLocationDrawer } from '@/features/location/state/drawer';
+import { isMembershipInfoModalOpen } from '@/features/loyalty/state/membershipDrawer';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { getSignInOverlay } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
-import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
+import { getDepartmentSheets, getDepartmentsDataResponse } from './departments';
 
 /** Returns whether the shop uses the sheet with categories, and hasn't shown it since the app started. */
 export const isCategorySheetPending = (state: RootState) =>
-  getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
-  !getShowUHPDeptModel(state).isShownUhpModel;
+  getConfiguration(state).enabledUHPDeptDialogue === true && !getDepartmentSheets(state).isShownUhpModel;
 
-export const isCategorySheetOpen = (state: RootState) => getShowUHPDeptModel(state).showUHPModel;
+export const isCategorySheetOpen = (state: RootState) => getDepartmentSheets(state).showUHPModel;
 
 const hasOpenDialog = (state: RootState) =>
-  getSignInSignUpReducer(state).openSignUp ||
-  getMobileEmailVerifyReducerData(state).openMobileEmailVerify ||
-  getEmailVerifyReducerData(state).openEmailVerify ||
-  getModalData(state).show ||
-  getShouldShowMembershipInfoModal(state);
+  getSignInOverlay(state).openSignUp ||
+  getCodeStep(state).openMobileEmailVerify ||
+  getEmailStep(state).openEmailVerify ||
+  getLocationDrawer(state).show ||
+  isMembershipInfoModalOpen(state);
 
 export const canOpenCategorySheet = (state: RootState) =>
   isCategorySheetPending(state) &&
@@ -34,6 +33,6 @@ export const canOpenCategorySheet = (state: RootState) =>
   !hasOpenDialog(state);
 
 export const canShowBasketReminder = (state: RootState) =>
-  getReactConfigStateSelector(state).abandonCartPopUp?.isPopUpEnabled === true &&
+  getConfiguration(state).abandonCartPopUp?.isPopUpEnabled === true &&
   !isCategorySheetOpen(state) &&
   !hasOpenDialog(state);

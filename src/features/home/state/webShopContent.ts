@@ -22,8 +22,8 @@ export const appReducer = createRequestSlice<CmsPage>(APP_REQUEST);
 
 /** Page that the web shop shows before its home page. */
 export const {
-  init: homePageInit,
-  start: getHomePage,
+  init: prelandingPageInit,
+  start: prelandingPageRequest,
   success: homePageSuccess,
   failure: homePageFailure,
 } = createRequestActions<void, CmsPage>(HOME_PAGE_REQUEST);

@@ -2,7 +2,7 @@ import type { Shopper } from '@/services/session/shopper';
 import { getReceivedRequests, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import {
   applyCouponCodeApi,
-  extraCarryBagApi,
+  fetchCarryBags,
   getPotentialPromotionApi,
   instoreBasketUpdateQuantityApi,
   instoreGetCartApi,
@@ -15,7 +15,7 @@ beforeEach(resetAppAndSandbox);
 test('a list of carry bags is accepted with any successful HTTP status', async () => {
   const bags = { carryBags: [{ code: '1' }] };
   await simulateFault({ match: 'getCarryBags', status: 201, body: bags });
-  expect(await extraCarryBagApi({}, { user: 'current', token: '', status })).toEqual(bags);
+  expect(await fetchCarryBags({}, { user: 'current', token: '', status })).toEqual(bags);
 });
 
 test.each([

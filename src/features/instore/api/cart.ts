@@ -22,7 +22,7 @@ export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
   );
 
 /** Returns an empty summary without a request if a guest hasn't scanned anything yet, because they have no cart. */
-export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
+export const fetchInstoreCartSummary = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
   shopper.user === 'anonymous' && !shopper.status._kvnubInstore
     ? {}
     : requestStoreCart(shopper, { path: ['cart', 'entry-count'] }, { path: ['entry-count'] });
@@ -68,7 +68,7 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: Quanti
     { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: JSON_HEADERS },
   );
 
-export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
+export const fetchCarryBags = (_query: object, shopper: Shopper) =>
   requestStoreViaWebShop<{ carryBags?: CarryBag[] }>(shopper, {
     path: ['itemSearch', 'getCarryBags'],
     expectedStatus: ANY_SUCCESS_STATUS,
@@ -105,3 +105,6 @@ export const getPotentialPromotionApi = async (_query: object, shopper: Shopper)
       headers: JSON_HEADERS,
     }),
   );
+
+/** Names under which the web shop uses this code. */
+export { fetchCarryBags as extraCarryBagApi, fetchInstoreCartSummary as instoreEntryCountApi };

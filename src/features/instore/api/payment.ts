@@ -62,7 +62,7 @@ export async function fetchUnpaidCartApi(
 
 const NO_CACHE_HEADERS = { 'Cache-Control': 'no-cache' };
 
-export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
+export const sendInstorePointsRedemption = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
   const { cart = {} } = await requestStoreViaWebShop<{ cart?: CartResponse }>(shopper, {
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
@@ -101,10 +101,16 @@ export const placeInstoreOrderApi = (order: object, shopper: Shopper) =>
   sendCheckoutRequest(shopper, 'placeOrder', SELF_CHECKOUT_PLACE_ORDER_API_METHOD_NAME, order);
 
 /** Prepares the payment of an order, for example in a UPI app. */
-export const instoreCreatePendingPaymentTransactionApi = (order: object, shopper: Shopper) =>
+export const createPendingInstorePayment = (order: object, shopper: Shopper) =>
   sendCheckoutRequest(
     shopper,
     'createPendingPaymentTransaction',
     SELF_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
     order,
   );
+
+/** Names under which the web shop uses this code. */
+export {
+  createPendingInstorePayment as instoreCreatePendingPaymentTransactionApi,
+  sendInstorePointsRedemption as updateKvzPointsApi,
+};

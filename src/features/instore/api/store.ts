@@ -13,17 +13,20 @@ interface StoreSearchQuery {
 }
 
 /** Fetches the stores near a position, nearest first. */
-export const fetchStoreDetailsApi = (query: StoreSearchQuery) =>
+export const fetchNearbyStores = (query: StoreSearchQuery) =>
   requestWebShop<StoreDetailsResponse>({
     path: ['getStore', 'byLatLong'],
     query: { ...query, conceptCode },
   });
 
 /** Fetches the store that the shopper was last found in. Returns an empty record if there is none. */
-export const fetchStoreDetailsByStoreIdApi = async (
+export const fetchLastVisitedStore = async (
   _query: object,
   { status }: Shopper,
 ): Promise<StoreDetailsResponse> =>
   status._kvnInstoreCode
     ? requestWebShop({ path: ['getStore', status._kvnInstoreCode], query: { conceptCode } })
     : {};
+
+/** Names under which the web shop uses this code. */
+export { fetchLastVisitedStore as fetchStoreDetailsByStoreIdApi, fetchNearbyStores as fetchStoreDetailsApi };

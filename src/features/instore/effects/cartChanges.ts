@@ -9,10 +9,10 @@ import { flattenCombos } from '@/features/basket/effects/itemSteps';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { FormattedCart } from '@/features/basket/state/formattedCart';
-import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
+import { getEntryQuantity } from '@/features/basket/state/quantities';
 import { logFailure } from '@/platform/log';
 import { toApiFailure } from '@/services/http';
-import { getUserStatusDetails } from '@/services/session/userStatus';
+import { readUserStatus } from '@/services/session/userStatus';
 import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import {
   applyCouponCodeApi,
@@ -74,7 +74,7 @@ function* removeItemFromCart(item: CartItem): SagaGenerator<void> {
   const { entryNumber } = currentItem;
   if (entryNumber === null) throw new Error('The item has no entry number');
   // If a combo contains the same product, its units belong to the same cart entry and must stay in the cart.
-  const remainingQuantity = getTotalItemQuantitiesForUpdate(entries, currentItem, 0);
+  const remainingQuantity = getEntryQuantity(entries, currentItem, 0);
   // Called if the response is lost, with the cart that is then loaded again.
   const wasItemRemoved = ({ totalUnitCount = 0 }) => totalUnitCount < previousCount;
   const change = { entryNumber, quantity: remainingQuantity };
@@ -89,7 +89,7 @@ export const watchInstoreBasketRemoveItem = watchItemChange(
 );
 
 function* moveItemToOnlineBasket(item: CartItem): SagaGenerator<void> {
-  const status = yield* call(getUserStatusDetails);
+  const status = yield* call(readUserStatus);
   const { country, lang } = runtimePageProps;
   const { code, colorVariantCode, name, quantity, offerPrice, images } = item;
   const request: AddToBasketPayload = {

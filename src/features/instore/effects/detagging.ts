@@ -1,7 +1,7 @@
 /** Waits until the store's staff have removed the security tags from the products that the shopper has paid for. */
 import { delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logForDeveloper } from '@/platform/log';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { type DetaggingStatusQuery, fetchDetaggingStatusApi } from '../api/detagging';
@@ -32,7 +32,7 @@ export const watchVerifyDetaggingStatus = watch(
   VERIFY_DETAGGING_APPROVAL_STATUS,
   'every',
   function* handleVerifyDetaggingStatus({ payload }: StartAction<DetaggingStatusQuery>): SagaGenerator<void> {
-    const { selfCheckout } = yield* select(getReactConfigStateSelector);
+    const { selfCheckout } = yield* select(getConfiguration);
     const { initialDelay = 5, intervalDelay = 5, maxRetries = 600 } = selfCheckout?.detaggingMetrics ?? {};
     yield* delay(initialDelay * 1000);
     yield* put(createPollAction({ ...payload, retries: 1, intervalDelay, maxRetries }));
@@ -40,7 +40,7 @@ export const watchVerifyDetaggingStatus = watch(
 );
 
 /** Requests the detagging status once. If the tags are still on, waits and then starts the next request. */
-export const watchVerfiyDetaggingStatusPolling = watch(
+export const watchDetaggingStatusPolling = watch(
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   'latest',
   function* handlePollVerifyDetaggingApprovalStatus({
@@ -66,3 +66,6 @@ export const watchVerfiyDetaggingStatusPolling = watch(
     yield* put(createPollAction({ ...payload, retries: retries + 1 }));
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { watchDetaggingStatusPolling as watchVerfiyDetaggingStatusPolling };

@@ -1,17 +1,14 @@
 /** Problems between PAY NOW in a store and the order. The shopper never gets two orders, and sees what has happened. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { Linking } from 'react-native';
-import { getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
+import { getCheckoutTotal } from '@/features/checkout/state/cart';
+import { arePaymentSectionsShown } from '@/features/checkout/state/page';
 import { PAYTM } from '@/features/payment/state/gateways';
 import {
   type PaymentDetails,
   updatePaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
-import {
-  getPaymentDetailsReduxState,
-  getShowUpiIntentTimerLoaderData,
-} from '@/features/payment/state/selectors';
+import { getPaymentDetails, isUpiAppPaymentPending } from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
 import { fetchUrl } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
@@ -19,8 +16,8 @@ import { resetAppAndSandbox, setStoredValues, simulateFault, startApp } from '..
 import { inStockCodes } from '../../../../jest/basket';
 import {
   setShopperPosition,
-  selfCheckoutStore as shopStore,
   signInWithInstoreBasket,
+  storeWithSelfCheckout,
   storeWithTills,
 } from '../../../../jest/instore';
 import { storedTexts } from '../../../../jest/storage';
@@ -37,7 +34,7 @@ import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { BANK_PAGE } from '../../../../sandbox/services/bank';
 import { ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';
-import { createInstoreOrderAction } from '../state/paymentRequests';
+import { startInstorePayment } from '../state/paymentRequests';
 
 const METHODS = {
   'with a UPI app': { selectedPaymentMethod: 'UPI', paymentData: { selectedPaymentCode: 'GPay' } },
@@ -58,7 +55,7 @@ const advanceSeconds = (seconds: number) => jest.advanceTimersByTimeAsync(second
 /** Time in seconds after which every payment must have ended. */
 const MAX_SECONDS = 400;
 const waitForEnd = async (getState: () => RootState) => {
-  const isPaying = () => Loader.getLoadingState() || getShowUpiIntentTimerLoaderData(getState());
+  const isPaying = () => Loader.getLoadingState() || isUpiAppPaymentPending(getState());
   for (let seconds = 0; isPaying() && seconds < MAX_SECONDS; seconds++) await advanceSeconds(1);
 };
 
@@ -68,17 +65,20 @@ async function openPayment(method: keyof typeof METHODS) {
   if (!shopper) throw new Error('Nobody shops here');
   shopper.orders = [];
   if (method === 'by gift cards alone') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
-  setStoredValues({ _kvnub: 'online', _kvnInstoreCode: { id: shopStore.code, until: Date.now() + 1e9 } });
+  setStoredValues({
+    _kvnub: 'online',
+    _kvnInstoreCode: { id: storeWithSelfCheckout.code, until: Date.now() + 1e9 },
+  });
   const app = startApp();
   await advanceSeconds(1);
   app.store.dispatch({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   await advanceSeconds(1);
   clearOpenedPathAndMessage();
-  expect(getEnablePaymentSectionsStatus(app.store.getState())).toBe(true);
+  expect(arePaymentSectionsShown(app.store.getState())).toBe(true);
   app.store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
   const tapTwice = async () => {
-    app.store.dispatch(createInstoreOrderAction());
-    app.store.dispatch(createInstoreOrderAction());
+    app.store.dispatch(startInstorePayment());
+    app.store.dispatch(startInstorePayment());
     await waitForEnd(app.store.getState);
   };
   return { ...app, cart, shopper, tapTwice };
@@ -222,7 +222,7 @@ test("the shopper isn't charged if the total has changed since they saw it", asy
   expect(openURL).not.toHaveBeenCalled();
 
   openURL.mockImplementation(approvePayment as typeof Linking.openURL);
-  const newTotal = getTotalPriceSelector(store.getState());
+  const newTotal = getCheckoutTotal(store.getState());
   await tapTwice();
   expect(shopper.orders.map((order) => calculateOrderTotals(order).total)).toEqual([newTotal]);
 });
@@ -248,7 +248,7 @@ test.each([
   "the shopper sees why they can't pay with Paytm if the payment is %s",
   async (_, answer, message, orderDetails) => {
     const { store, tapTwice } = await openPayment('with a UPI app');
-    const { paymentGatewayDetails } = getPaymentDetailsReduxState(store.getState());
+    const { paymentGatewayDetails } = getPaymentDetails(store.getState());
     store.dispatch(
       updatePaymentDetailsStateAction({
         paymentGatewayDetails: { ...paymentGatewayDetails, paymentProvider: PAYTM },
@@ -268,7 +268,7 @@ test.each([
 );
 
 const otherStore = getAllStores(BUILD_CONCEPT).find(
-  ({ code }) => code.endsWith('-1') && code !== shopStore.code,
+  ({ code }) => code.endsWith('-1') && code !== storeWithSelfCheckout.code,
 );
 
 test.each([
@@ -280,6 +280,6 @@ test.each([
   setShopperPosition(position);
   await tapTwice();
   expect(getResult(store.getState())).toContain(message);
-  expect(getEnablePaymentSectionsStatus(store.getState())).toBe(false);
+  expect(arePaymentSectionsShown(store.getState())).toBe(false);
   expect(shopper.orders).toEqual([]);
 });

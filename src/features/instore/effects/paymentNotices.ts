@@ -8,7 +8,7 @@ import {
   updateQuickCheckoutHeaderNotification,
 } from '@/features/checkout/state/page';
 import { logFailure } from '@/platform/log';
-import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
+import { getApiErrorDetails } from '@/services/alerts/apiErrorMessages';
 import { toList } from '@/services/records';
 import type { CartCheckResponse } from '../api/payment';
 
@@ -53,7 +53,7 @@ export function* withErrorNotice<Result>(
 export const EMPTY_CART_PROBLEM = {
   errorType: 'CART_ENTRIES_ERROR',
   statusCode: 'cart.entries.missing',
-  notifyMessage: getApiErrorMessage('cart.entries.missing').message,
+  notifyMessage: getApiErrorDetails('cart.entries.missing').message,
 };
 
 const INVALID_ITEM_MESSAGE =
@@ -74,7 +74,7 @@ export function getCartProblem({ result }: CartCheckResponse) {
 
   // Only the errors of the whole cart have `params`, for example the limit that a message about the total mentions.
   const messageParams = cartError?.params;
-  const { apiStatusCode: statusCode, message } = getApiErrorMessage(error.statusCode ?? '', messageParams);
+  const { apiStatusCode: statusCode, message } = getApiErrorDetails(error.statusCode ?? '', messageParams);
   if (itemError) {
     return {
       errorType: message ? 'CART_ENTRIES_ERROR' : 'INVALID_CART_ENTRIES_ERROR',

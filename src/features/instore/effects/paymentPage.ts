@@ -6,16 +6,16 @@ import { AlreadyShownError, watchInCheckout } from '@/features/checkout/effects/
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { requireLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
-import { getErrorComponentForBillingDetailsAPIResponse } from '@/features/checkout/state/errorComponents';
+import { getBillingNoticeSettings } from '@/features/checkout/state/noticeSettings';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
-import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { CHECKOUT_STEP, updateCheckoutStep } from '@/features/checkout/state/steps';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
-import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/billingDetails';
+import { createPaymentDetails } from '@/features/payment/state/billingDetails';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { PAYU } from '@/features/payment/state/gateways';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
-import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
+import { getPaymentDetails } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
 import { getCurrentPageKey, navigate } from '@/services/navigation/navigation';
@@ -27,9 +27,9 @@ import {
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
 } from '../state/actionTypes';
 import {
-  instoreUpdateUserCheckoutStateAction,
   SELF_CHECKOUT_STEP,
   saveInstoreCartFromBillingDetailsResponse,
+  setSelfCheckoutStep,
 } from '../state/payment';
 import {
   EMPTY_CART_PROBLEM,
@@ -45,8 +45,8 @@ const OPEN_PAYMENT_STEP_ACTIONS = [
   ...CHOICE_RESETS,
   resetAppliedBankOfferStateAction(),
   updateConceptState(BUILD_CONCEPT),
-  updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT),
-  instoreUpdateUserCheckoutStateAction(SELF_CHECKOUT_STEP.PAYMENT),
+  updateCheckoutStep(CHECKOUT_STEP.PAYMENT),
+  setSelfCheckoutStep(SELF_CHECKOUT_STEP.PAYMENT),
 ];
 
 const SUPPORTED_PAYMENT_MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
@@ -78,12 +78,12 @@ function hasPaymentSetup({ paymentInfo, availablePaymentModes }: StoreBillingDet
 }
 
 /** Shows a notice if the response reports a problem with the cart. Throws if the problem prevents the payment. */
-function* requirePayableCart(billingDetails: StoreBillingDetails): SagaGenerator<void> {
+function* requirePayableBillingDetails(billingDetails: StoreBillingDetails): SagaGenerator<void> {
   const hasPaymentData = hasPaymentSetup(billingDetails) && !!billingDetails.cart?.code;
   const isCartEmpty = !billingDetails.result?.cart?.totalUnitCount;
   const problem = getCartProblem(billingDetails) ?? (isCartEmpty ? EMPTY_CART_PROBLEM : undefined);
   if (problem) {
-    const noticeOptions = getErrorComponentForBillingDetailsAPIResponse(problem);
+    const noticeOptions = getBillingNoticeSettings(problem);
     yield* showPaymentNotice(problem.notifyMessage, {
       ...problem,
       ...noticeOptions,
@@ -98,16 +98,16 @@ function* requirePayableCart(billingDetails: StoreBillingDetails): SagaGenerator
 }
 
 /** Loads the billing details, and shows the payment methods. If the cart can't be paid, shows why and throws. */
-function* getInstoreBillingDetails(): SagaGenerator<void> {
+function* loadInstoreBillingDetails(): SagaGenerator<void> {
   const billingDetails = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
-  yield* requirePayableCart(billingDetails);
+  yield* requirePayableBillingDetails(billingDetails);
 
   const cart = getCartDataFromResponse(billingDetails.cart ?? {});
   const config = yield* select(getQuickCheckoutReactConfigData);
-  const currentDetails = yield* select(getPaymentDetailsReduxState);
+  const currentDetails = yield* select(getPaymentDetails);
   // Nothing is shipped, because the shopper already has the products.
   const shippingMethod = '';
-  const paymentDetails = getConstructedPaymentDetailsForReduxState(
+  const paymentDetails = createPaymentDetails(
     config,
     shippingMethod,
     currentDetails,
@@ -121,12 +121,12 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
 }
 
 /** Prepares the payment page: resets the checkout, and loads the store's billing details. */
-function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
+function* preparePaymentPage(): SagaGenerator<void> {
   yield* requireLogin();
   for (const action of OPEN_PAYMENT_STEP_ACTIONS) yield* put(action);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
-    yield* withLoadingOverlay(() => withErrorNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
+    yield* withLoadingOverlay(() => withErrorNotice(loadInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
     // Don't pass on an error that a notice already explains, because the payment page must open to show this notice.
     if (!(error instanceof AlreadyShownError)) throw error;
@@ -135,12 +135,12 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA.SYSTEM;
 
-export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
+export const watchInstorePaymentOpen = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
     const basketPageKey = getCurrentPageKey();
-    yield* handleUpdateUserSelfCheckoutDetails();
+    yield* preparePaymentPage();
     // If the shopper has left the basket in the meantime, don't take them to the payment.
     const hasLeftBasket = getCurrentPageKey() !== basketPageKey;
     if (hasLeftBasket) return;
@@ -149,8 +149,16 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
 );
 
 /** Loads the billing details again on a payment page that is already open. */
-export const onAfterSelfCheckoutPageLoadSaga = watchInCheckout(
+export const watchInstorePaymentReload = watchInCheckout(
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
-  handleUpdateUserSelfCheckoutDetails,
+  preparePaymentPage,
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  loadInstoreBillingDetails as getInstoreBillingDetails,
+  preparePaymentPage as handleUpdateUserSelfCheckoutDetails,
+  watchInstorePaymentOpen as onBeforeSelfCheckoutPageLoadSaga,
+  watchInstorePaymentReload as onAfterSelfCheckoutPageLoadSaga,
+};

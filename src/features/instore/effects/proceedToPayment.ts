@@ -6,20 +6,20 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
-import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
-import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
+import { getCartErrors } from '@/features/basket/state/cartErrors';
+import { checkLoginOrSignOut } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { isClientError, toApiFailure } from '@/services/http';
 import { getCurrentPageKey } from '@/services/navigation/navigation';
 import { requestAsShopper } from '@/services/session/shopper';
 import { createRequestWorker, type StartAction, watch } from '@/services/workers';
-import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
+import { fetchCarryBags, instoreAddCarryBagToBasketApi } from '../api/cart';
 import {
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 } from '../state/actionTypes';
-import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
+import { setCheckoutRestrictions } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
 import type { CarryBagSelection } from '../state/requests';
 import {
@@ -36,14 +36,14 @@ import { checkShopperLocation, showNoSelfCheckoutModal } from './storeCheck';
 export const watchExtraCarryBag = watch(
   EXTRA_CARRY_BAG.START,
   'every',
-  createRequestWorker(EXTRA_CARRY_BAG, extraCarryBagApi),
+  createRequestWorker(EXTRA_CARRY_BAG, fetchCarryBags),
 );
 
 /** Loads the cart, and returns whether it can be paid. If there is a problem with it, shows a notification. */
 function* loadCartAndCheckIfPayable(): SagaGenerator<boolean> {
   const cart = yield* withCartLock(loadInstoreCart);
-  const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartEntriesErrors(cart);
-  yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
+  const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } = getCartErrors(cart);
+  yield* put(setCheckoutRestrictions(checkoutRestrictionsMessages));
   const hasProblem = cartEntriesErrors.length > 0 || !!globalErrorMessage;
   if (hasProblem) {
     const [restriction] = checkoutRestrictionsMessages;
@@ -61,7 +61,7 @@ const openPaymentPage = () => put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA
 /** Opens the payment, unless the shopper is signed out, is no longer in the store, or has an invalid cart. */
 function* proceedToPayment(): SagaGenerator<void> {
   const basketPageKey = getCurrentPageKey();
-  const isSignedIn = yield* verifyUserLoggedInStatus();
+  const isSignedIn = yield* checkLoginOrSignOut();
   if (!isSignedIn) return;
   try {
     // If the shopper is far away from all stores, the basket already says so.
@@ -81,7 +81,7 @@ function* proceedToPayment(): SagaGenerator<void> {
   }
 }
 
-export const watchVerifyInstoreCartDetailsRequest = watch(
+export const watchProceedToInstorePayment = watch(
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
   'every',
   () => runUnlessBasketBusy(proceedToPayment),
@@ -130,3 +130,6 @@ export const watchInstoreAddCarryBagToBasket = watch(
       }
     }),
 );
+
+/** Names under which the web shop uses this code. */
+export { watchProceedToInstorePayment as watchVerifyInstoreCartDetailsRequest };

@@ -2,7 +2,7 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartNotFound } from '@/features/basket/api/cart';
 import { withCartLock } from '@/features/basket/effects/cartChanges';
-import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
+import { toFormattedCart } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
 import { isClientError, toApiFailure } from '@/services/http';
 import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
@@ -11,8 +11,8 @@ import type { RootState } from '@/shell/store/reducers';
 import {
   createGuestCartApi,
   type FoundItem,
+  fetchInstoreCartSummary,
   instoreAddToBasketApi,
-  instoreEntryCountApi,
   instoreItemSearchApi,
 } from '../api/cart';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from '../state/actionTypes';
@@ -65,7 +65,7 @@ const getQuantityBeforeAdding = (state: RootState, productCode: string) =>
 function* checkIfAddedWithoutResponse({ productCode }: ScannedItem): SagaGenerator<boolean> {
   try {
     const response = yield* fetchCartAndSaveId();
-    const currentCart = getFormattedCartResponseData(response ?? {});
+    const currentCart = toFormattedCart(response ?? {});
     const quantityBeforeAdding = yield* select(getQuantityBeforeAdding, productCode);
     return getProductQuantity(currentCart, productCode) > quantityBeforeAdding;
   } catch (error) {
@@ -156,7 +156,7 @@ export const watchInstoreAddToBasket = watch(
   },
 );
 
-const loadEntryCount = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
+const loadEntryCount = createRequestWorker(INSTORE_ENTRY_COUNT, fetchInstoreCartSummary);
 
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,

@@ -9,36 +9,32 @@ import {
 } from '../../../../jest/app';
 import { inStockCodes } from '../../../../jest/basket';
 import {
-  selfCheckoutStore,
   setShopperPosition,
   signInWithInstoreBasket,
+  storeWithSelfCheckout,
   storeWithTills,
 } from '../../../../jest/instore';
 import { simulatedLocation } from '../../../../jest/location';
+import { loadInstoreBasket, potentialPromotions, startStoreCheck } from '../state/requests';
 import {
-  handleUserLocationCheck,
-  onBeforeSelfCheckoutBasketPageLoadAction,
-  potentialPromotions,
-} from '../state/requests';
-import {
-  getLocationCheckProcessingStatus,
   getLocationModalData,
   instoreCartTotalUnitCount,
   isSelfCheckoutUnavailable,
-  isUserNearbyStoreSelector,
+  isShopperNearStore,
+  isStoreCheckRunning,
 } from '../state/selectors';
 import { getCurrentStore, lastVisitedStore } from '../state/store';
 
 beforeEach(async () => {
   await resetAppAndSandbox();
-  setShopperPosition(selfCheckoutStore);
+  setShopperPosition(storeWithSelfCheckout);
 });
 
 async function checkLocation(retryCount?: number) {
   const app = startApp();
   await app.restored;
-  app.store.dispatch(handleUserLocationCheck({ retryCount }));
-  await app.until((state) => !getLocationCheckProcessingStatus(state));
+  app.store.dispatch(startStoreCheck({ retryCount }));
+  await app.until((state) => !isStoreCheckRunning(state));
   return app.store.getState;
 }
 
@@ -46,16 +42,16 @@ test('a shopper in a store sees their basket there', async () => {
   signInWithInstoreBasket([[inStockCodes[0] ?? '', 2]]);
   const state = await checkLocation();
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
-  expect(isUserNearbyStoreSelector(state())).toBe(true);
-  expect(getCurrentStore(state())?.storeCode).toBe(selfCheckoutStore.code);
+  expect(isShopperNearStore(state())).toBe(true);
+  expect(getCurrentStore(state())?.storeCode).toBe(storeWithSelfCheckout.code);
 });
 
 test('the basket of the last visited store can be loaded before the basket page opens', async () => {
   signInWithInstoreBasket([[inStockCodes[0] ?? '', 2]]);
-  setStoredValues({ _kvnInstoreCode: { id: selfCheckoutStore.code, until: Date.now() + 60000 } });
+  setStoredValues({ _kvnInstoreCode: { id: storeWithSelfCheckout.code, until: Date.now() + 60000 } });
   const app = startApp();
   await app.restored;
-  app.store.dispatch(onBeforeSelfCheckoutBasketPageLoadAction());
+  app.store.dispatch(loadInstoreBasket());
   await app.until(instoreCartTotalUnitCount);
   expect(instoreCartTotalUnitCount(app.store.getState())).toBe(2);
   expect(app.store.getState().selfCheckoutReducer.selfCheckoutUserState).toBe(1);
@@ -98,7 +94,7 @@ test.each<[string, () => unknown, object, boolean | null]>([
   await prepare();
   const state = await checkLocation(2);
   expect(getLocationModalData(state())).toMatchObject(modal);
-  expect(isUserNearbyStoreSelector(state())).toBe(isNear);
+  expect(isShopperNearStore(state())).toBe(isNear);
   expect(await getReceivedRequests('selfCheckout')).toEqual([]);
   const events = isNear === false ? [{ data: { event_label: 'cart' } }] : [];
   await waitFor(async () => expect(await getSdkEvents('missingSizes')).toMatchObject(events));
@@ -108,11 +104,11 @@ test('when the shopper leaves a store without self-checkout, it no longer counts
   setShopperPosition(storeWithTills);
   const app = startApp();
   await app.restored;
-  app.store.dispatch(handleUserLocationCheck());
+  app.store.dispatch(startStoreCheck());
   await app.until(isSelfCheckoutUnavailable);
   setShopperPosition({ latitude: 20, longitude: 70 });
-  app.store.dispatch(handleUserLocationCheck());
-  await app.until((state) => !getLocationCheckProcessingStatus(state));
+  app.store.dispatch(startStoreCheck());
+  await app.until((state) => !isStoreCheckRunning(state));
   expect(isSelfCheckoutUnavailable(app.store.getState())).toBe(false);
 });
 
@@ -124,11 +120,11 @@ test("a late response about the last visited store doesn't replace the current s
   const { init, start } = lastVisitedStore;
   app.store.dispatch(init({}));
   app.store.dispatch(start({}));
-  app.store.dispatch(handleUserLocationCheck());
-  await app.until((state) => isUserNearbyStoreSelector(state));
+  app.store.dispatch(startStoreCheck());
+  await app.until((state) => isShopperNearStore(state));
   // This response arrives after the one for the store of the last visit.
   await simulateFault({ match: 'promo', delayMs: 60 });
   app.store.dispatch(potentialPromotions.start({}));
   await app.until((state) => potentialPromotions.read(state).fetched);
-  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(selfCheckoutStore.code);
+  expect(getCurrentStore(app.store.getState())?.storeCode).toBe(storeWithSelfCheckout.code);
 });

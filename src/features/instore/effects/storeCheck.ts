@@ -3,15 +3,15 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { logFailure } from '@/platform/log';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { newGaEventTracker } from '@/services/reports';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { instoreCode } from '@/services/session/instoreIds';
 import { getUserGeoLocation } from '@/services/session/loyaltyMember';
-import { getUserStatusDetails } from '@/services/session/userStatus';
+import { readUserStatus } from '@/services/session/userStatus';
 import { withLoadingState } from '@/services/withCleanup';
 import { cancelOn, createRequestWorker, type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
-import { fetchStoreDetailsApi, fetchStoreDetailsByStoreIdApi } from '../api/store';
+import { fetchLastVisitedStore, fetchNearbyStores } from '../api/store';
 import {
   FETCH_STORE_DETAILS,
   FETCH_STORE_DETAILS_BY_ID,
@@ -40,13 +40,13 @@ type Position = Awaited<ReturnType<typeof getUserGeoLocation>>['location'];
  * the cart can only be paid there. Signed-in shoppers see this cart again when they return to that store.
  */
 function* switchStore(storeCode: string): SagaGenerator<void> {
-  const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
+  const { _kvnInstoreCode: previousStoreCode } = yield* call(readUserStatus);
   if (storeCode !== previousStoreCode) yield* clearInstoreCart();
   yield* call(instoreCode.save, storeCode);
 }
 
 const reportFarFromStore = (page: Page) =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     {
       eventName: 'selfCheckoutStoreUnavailability',
       eventCategory: 'Self Checkout',
@@ -61,9 +61,9 @@ type ShopperLocation = 'inStore' | 'noSelfCheckout' | 'farAway';
 
 /** Looks for a store at this position. If there is one, makes it the current store. Returns where the shopper is. */
 function* switchToNearbyStore({ latitude, longitude }: Position, page: Page): SagaGenerator<ShopperLocation> {
-  const { selfCheckout } = yield* select(getReactConfigStateSelector);
+  const { selfCheckout } = yield* select(getConfiguration);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
-  const response = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
+  const response = yield* requestWithTimeout(fetchNearbyStores, { latitude, longitude, maxRadius });
   const [store] = response.storeList ?? [];
   if (store?.storeCode) yield* switchStore(store.storeCode);
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: response });
@@ -95,12 +95,12 @@ const getLastShopperLocation = ({ selfCheckoutReducer }: RootState): ShopperLoca
  * fails.
  */
 export function* checkShopperLocation(page: Page): SagaGenerator<ShopperLocation | 'inOtherStore'> {
-  const { _kvnInstoreCode: previousStoreCode } = yield* call(getUserStatusDetails);
+  const { _kvnInstoreCode: previousStoreCode } = yield* call(readUserStatus);
   const { isSuccess, location: position } = yield* call(getUserGeoLocation);
   const shopperLocation = isSuccess
     ? yield* switchToNearbyStore(position, page)
     : yield* select(getLastShopperLocation);
-  const { _kvnInstoreCode: currentStoreCode } = yield* call(getUserStatusDetails);
+  const { _kvnInstoreCode: currentStoreCode } = yield* call(readUserStatus);
   const isOtherStore = currentStoreCode !== previousStoreCode;
   return shopperLocation === 'inStore' && isOtherStore ? 'inOtherStore' : shopperLocation;
 }
@@ -163,6 +163,6 @@ export const watchStoreDetailsById = watch(
   'every',
   cancelOn(
     FETCH_STORE_DETAILS.FULFILLED,
-    createRequestWorker(FETCH_STORE_DETAILS_BY_ID, fetchStoreDetailsByStoreIdApi),
+    createRequestWorker(FETCH_STORE_DETAILS_BY_ID, fetchLastVisitedStore),
   ),
 );

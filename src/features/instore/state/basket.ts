@@ -25,7 +25,7 @@ import {
 const KEEP_DATA_DURING_REFRESH = { keepDataOn: ['INIT'] } as const;
 
 const UPDATE_RESTRICTION_MESSAGES = 'UPDATE_SELF_CHECKOUT_RESTRICTIONS_MESSAGES_STATUS';
-export const updateSelfCheckoutRestrictionsMessagesStatus = (payload: CheckoutRestrictionMessage[]) => ({
+export const setCheckoutRestrictions = (payload: CheckoutRestrictionMessage[]) => ({
   type: UPDATE_RESTRICTION_MESSAGES,
   payload,
 });
@@ -129,7 +129,10 @@ interface BasketNotification {
 
 export const {
   reducer: instoreBasketNotificationReducer,
-  actions: { instoreBasketAppendNotificationMessage, instoreBasketResetNotificationsState },
+  actions: {
+    instoreBasketAppendNotificationMessage: setBasketNotification,
+    instoreBasketResetNotificationsState,
+  },
 } = createSliceWithActions({ show: false } as { show: boolean } & BasketNotification, {
   instoreBasketAppendNotificationMessage: [
     'INSTORE_BASKET_APPEND_NOTIFICATION_MESSAGE',
@@ -140,3 +143,9 @@ export const {
     () => ({ show: false }),
   ],
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  setBasketNotification as instoreBasketAppendNotificationMessage,
+  setCheckoutRestrictions as updateSelfCheckoutRestrictionsMessagesStatus,
+};

@@ -2,11 +2,11 @@
  * Creates the request that pays for a cart in a store. It never contains an amount, because the backend knows the
  * cart's total.
  */
-import { getCartCodeSelector } from '@/features/checkout/state/cart';
+import { getCheckoutCartId } from '@/features/checkout/state/cart';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { PAYTM, PAYU } from '@/features/payment/state/gateways';
 import type { PaymentData } from '@/features/payment/state/paymentDetails';
-import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
+import { getPaymentDetails } from '@/features/payment/state/selectors';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CheckoutRequest {
@@ -29,8 +29,8 @@ function getCardPaymentInfo({ formData: card }: PaymentData) {
  */
 export function getInstoreCheckoutRequest(state: RootState): CheckoutRequest | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails, paymentGatewayDetails } =
-    getPaymentDetailsReduxState(state);
-  const cartId = getCartCodeSelector(state);
+    getPaymentDetails(state);
+  const cartId = getCheckoutCartId(state);
   // The backend places the order at once, or only after the shopper has paid, depending on the payment method.
   const createOrderRequest = (fields?: object) => ({ placesOrder: true, body: { cartId, ...fields } });
   const createPaymentRequest = (fields: object) => ({ placesOrder: false, body: { cartId, ...fields } });

@@ -6,10 +6,7 @@ import {
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE,
 } from './actionTypes';
-import {
-  instoreBasketAppendNotificationMessage,
-  updateSelfCheckoutRestrictionsMessagesStatus,
-} from './basket';
+import { setBasketNotification, setCheckoutRestrictions } from './basket';
 import { saveInstoreCartFromBillingDetailsResponse } from './payment';
 
 const store = (storeCode: string) => ({ storeList: [{ storeCode }] });
@@ -35,7 +32,7 @@ test.each<Transition>([
     'the basket and its restriction messages stay on the page during a refresh',
     [
       { type: INSTORE_GET_CART.FULFILLED, payload: { code: '7' } },
-      updateSelfCheckoutRestrictionsMessagesStatus(soldOut),
+      setCheckoutRestrictions(soldOut),
       { type: INSTORE_GET_CART.INIT },
     ],
     (state) => state.selfCheckoutReducer.instoreCartDetails.data,
@@ -44,8 +41,8 @@ test.each<Transition>([
   [
     'a notification without a type keeps the type of the previous one',
     [
-      instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: 'a' }),
-      instoreBasketAppendNotificationMessage({ notifyMessage: 'b' }),
+      setBasketNotification({ notifyType: 'error', notifyMessage: 'a' }),
+      setBasketNotification({ notifyMessage: 'b' }),
     ],
     (state) => state.selfCheckoutReducer.instoreBasketNotification,
     { show: true, notifyType: 'error', notifyMessage: 'b' },

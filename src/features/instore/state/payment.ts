@@ -13,7 +13,7 @@ export const SELF_CHECKOUT_STEP = { BASKET: 1, PAYMENT: 2 } as const;
 /** The shopper's current step in the self-checkout. Before the first step, the state is 0. */
 export const {
   reducer: selfCheckoutUserStateReducer,
-  actions: { instoreUpdateUserCheckoutStateAction },
+  actions: { instoreUpdateUserCheckoutStateAction: setSelfCheckoutStep },
 } = createSliceWithActions(0 as number, {
   instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
@@ -53,3 +53,6 @@ export const verifyDetaggingApprovalStatusReducer = createSlice<DetaggingState>(
     [VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE]: () => ({ error: true, data: {} }),
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { setSelfCheckoutStep as instoreUpdateUserCheckoutStateAction };

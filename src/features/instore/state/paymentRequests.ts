@@ -9,17 +9,25 @@ import {
 } from './actionTypes';
 
 /** Loads the billing details again. */
-export const onAfterSelfCheckoutPageLoadAction = () => ({ type: ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA });
+export const reloadInstoreBillingDetails = () => ({ type: ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA });
 
-export const requestForChangeInstorePaymentMode = (userSelectedPaymentMethod: PaymentMethod) => ({
+export const selectInstorePaymentMethod = (userSelectedPaymentMethod: PaymentMethod) => ({
   type: WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST,
   payload: { userSelectedPaymentMethod },
 });
 
-export const updateKvzPointsRequest = (payload: PointsRequest) => ({
+export const applyInstoreRewardPoints = (payload: PointsRequest) => ({
   type: UPDATE_KVZ_POINTS.START,
   payload,
 });
 
 /** Starts the payment after a tap on PAY NOW. */
-export const createInstoreOrderAction = () => ({ type: WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA });
+export const startInstorePayment = () => ({ type: WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA });
+
+/** Names under which the web shop uses this code. */
+export {
+  applyInstoreRewardPoints as updateKvzPointsRequest,
+  reloadInstoreBillingDetails as onAfterSelfCheckoutPageLoadAction,
+  selectInstorePaymentMethod as requestForChangeInstorePaymentMode,
+  startInstorePayment as createInstoreOrderAction,
+};

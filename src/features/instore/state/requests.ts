@@ -28,13 +28,13 @@ export interface LocationCheckOptions {
  * Finds the store at the shopper's location, and loads their basket there. If that isn't possible, opens a modal that
  * explains why.
  */
-export const handleUserLocationCheck = (payload: LocationCheckOptions = {}) => ({
+export const startStoreCheck = (payload: LocationCheckOptions = {}) => ({
   type: HANDLE_USER_LOCATION_CHECK,
   payload,
 });
 
 /** Loads the basket in the store that the shopper was last found in. */
-export const onBeforeSelfCheckoutBasketPageLoadAction = () => ({
+export const loadInstoreBasket = () => ({
   type: ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
   payload: {},
 });
@@ -60,11 +60,11 @@ export const extraCarryBags = {
 export interface CarryBagSelection {
   items: { itemID: string; quantity: number }[];
 }
-/** Adds carry bags to the basket, and then does the same as `verifyInstoreCartDetailsBeforeRedirectToPayment`. */
+/** Adds carry bags to the basket, and then does the same as `proceedToInstorePayment`. */
 export const { init: instoreAddCarryBagToBasketInit, start: instoreAddCarryBagToBasket } =
   createRequestActions<CarryBagSelection, { success?: boolean }>(INSTORE_ADD_CARRY_BAG_TO_BASKET);
 /** Opens the payment if the shopper is still in the store and their basket can be paid. */
-export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
+export const proceedToInstorePayment = () => ({
   type: VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 });
 
@@ -84,4 +84,11 @@ export const removeCouponRequest = {
 export const potentialPromotions = {
   ...createRequestActions<NoQuery, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
   read: (state: RootState) => state.getPotentialPromotionReducer,
+};
+
+/** Names under which the web shop uses this code. */
+export {
+  loadInstoreBasket as onBeforeSelfCheckoutBasketPageLoadAction,
+  proceedToInstorePayment as verifyInstoreCartDetailsBeforeRedirectToPayment,
+  startStoreCheck as handleUserLocationCheck,
 };

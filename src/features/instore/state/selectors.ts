@@ -1,57 +1,57 @@
 import { createSelector } from 'reselect';
 import { CART_INITIAL_STATE, type FormattedCart } from '@/features/basket/state/formattedCart';
 import { getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
-import { getCartData } from '@/features/checkout/state/cart';
-import { getShowUpiIntentTimerLoaderData } from '@/features/payment/state/selectors';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getCheckoutCart } from '@/features/checkout/state/cart';
+import { isUpiAppPaymentPending } from '@/features/payment/state/selectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
 
-export const isSelfCheckoutEnabledConfig = (state: RootState) =>
-  getReactConfigStateSelector(state).selfCheckout?.enableSelfCheckout ?? false;
+export const isSelfCheckoutEnabled = (state: RootState) =>
+  getConfiguration(state).selfCheckout?.enableSelfCheckout ?? false;
 export const isCarryBagFree = (state: RootState) =>
-  getReactConfigStateSelector(state).selfCheckout?.showFreeBagOffer ?? false;
+  getConfiguration(state).selfCheckout?.showFreeBagOffer ?? false;
 
 const getSelfCheckoutState = (state: RootState) => state.selfCheckoutReducer;
 
 export const getLocationModalData = (state: RootState) => getSelfCheckoutState(state).locationModal;
-export const getInstoreBasketModalData = (state: RootState) => getSelfCheckoutState(state).instoreBasketModal;
+export const getInstoreCartDrawer = (state: RootState) => getSelfCheckoutState(state).instoreBasketModal;
 /** Checks whether a change of the basket is in progress. */
-export const getInstoreBasketProcessingStatus = (state: RootState) =>
+export const isInstoreBasketBusy = (state: RootState) =>
   getSelfCheckoutState(state).showInstoreBasketProcessing;
-export const getLocationCheckProcessingStatus = (state: RootState) =>
+export const isStoreCheckRunning = (state: RootState) =>
   getSelfCheckoutState(state).showInstoreLocationCheckProcessing;
-export const getInstoreBasketShimmerStatus = (state: RootState) =>
+export const isInstoreBasketShimmerShown = (state: RootState) =>
   getSelfCheckoutState(state).showInstoreBasketShimmer;
 export const getInstoreBasketNotification = (state: RootState) =>
   getSelfCheckoutState(state).instoreBasketNotification;
 
 /** Returns null until the app has looked for a store. */
-export const isUserNearbyStoreSelector = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
+export const isShopperNearStore = (state: RootState) => getSelfCheckoutState(state).isUserNearbyStore;
 /** Checks whether the shopper is in a store without self-checkout. */
 export const isSelfCheckoutUnavailable = (state: RootState) =>
   getSelfCheckoutState(state).isStoreEligibleForSelfCheckout === false;
 /** Checks whether the shopper is in a store with self-checkout, and isn't already paying. */
 export const canScanAndPay = (state: RootState) => {
-  const isPaymentPending = getShowUpiIntentTimerLoaderData(state);
-  return !!isUserNearbyStoreSelector(state) && !isSelfCheckoutUnavailable(state) && !isPaymentPending;
+  const isPaymentPending = isUpiAppPaymentPending(state);
+  return !!isShopperNearStore(state) && !isSelfCheckoutUnavailable(state) && !isPaymentPending;
 };
-export const storeDetailsDataFetched = (state: RootState) => getSelfCheckoutState(state).storeDetails.fetched;
+export const hasFetchedStoreDetails = (state: RootState) => getSelfCheckoutState(state).storeDetails.fetched;
 
-const instoreCartDetailsData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;
+const getInstoreCartData = (state: RootState) => getSelfCheckoutState(state).instoreCartDetails.data;
 
 /** Creates a selector for one field of the cart. Without a cart, the selector returns the field's initial value. */
 const createCartSelector =
   <Name extends keyof FormattedCart>(name: Name) =>
   (state: RootState): FormattedCart[Name] =>
-    instoreCartDetailsData(state)[name] ?? CART_INITIAL_STATE[name];
+    getInstoreCartData(state)[name] ?? CART_INITIAL_STATE[name];
 
 export const instoreCartEntries = createCartSelector('entries');
 export const instoreCartTotalCount = createCartSelector('totalItems');
 export const instoreCartTotalUnitCount = createCartSelector('totalUnitCount');
 export const instoreCartTotalPriceData = createCartSelector('totalPrice');
 export const getOrderDiscount = createCartSelector('orderDiscount');
-export const getTotalLoyaltyPoints = createCartSelector('totalLoyaltyPoints');
-export const getKVZUserFlag = createCartSelector('isCurrentUserLinkedKVZ');
+export const getInstorePoints = createCartSelector('totalLoyaltyPoints');
+export const isEnrolledInRewards = createCartSelector('isCurrentUserLinkedKVZ');
 
 const getAppliedVouchers = createCartSelector('otherAppliedVouchersAndPromotion');
 export const getAppliedCouponCode = (state: RootState) =>
@@ -69,9 +69,9 @@ const getPriceBreakupRows = (cart: Partial<Omit<FormattedCart, 'entries'>>) =>
     myCreditsAmount: cart.myCreditsAmount,
     giftCardDiscountAmount: cart.giftCardDiscountAmount,
   });
-export const getInstorePriceBreakupRows = createSelector(instoreCartDetailsData, getPriceBreakupRows);
+export const getInstorePriceBreakupRows = createSelector(getInstoreCartData, getPriceBreakupRows);
 /** Like `getInstorePriceBreakupRows`, but for the cart on the payment page. */
-export const getInstoreCheckoutPriceRows = createSelector(getCartData, (cart) =>
+export const getInstoreCheckoutPriceRows = createSelector(getCheckoutCart, (cart) =>
   getPriceBreakupRows({ ...cart, kelvaraRewardsSavingsAmount: cart.loyaltyDiscount }),
 );
 
@@ -83,3 +83,17 @@ export const getPotentialPromotions = createSelector(
 /** Checks whether the backend has responded that it couldn't add the carry bags. */
 export const hasCarryBagError = ({ instoreAddCarryBagToBasketReducer: { data } }: RootState) =>
   Object.keys(data).length > 0 && !data.success;
+
+/** Names under which the web shop uses this code. */
+export {
+  getInstoreCartData as instoreCartDetailsData,
+  getInstoreCartDrawer as getInstoreBasketModalData,
+  getInstorePoints as getTotalLoyaltyPoints,
+  hasFetchedStoreDetails as storeDetailsDataFetched,
+  isEnrolledInRewards as getKVZUserFlag,
+  isInstoreBasketBusy as getInstoreBasketProcessingStatus,
+  isInstoreBasketShimmerShown as getInstoreBasketShimmerStatus,
+  isSelfCheckoutEnabled as isSelfCheckoutEnabledConfig,
+  isShopperNearStore as isUserNearbyStoreSelector,
+  isStoreCheckRunning as getLocationCheckProcessingStatus,
+};

@@ -17,9 +17,7 @@ const MAX_ATTEMPTS = 3;
  * Returns the position of the device, or an error with a message for the shopper. Tries up to three times, because a
  * device may need some time to find its first position.
  */
-export async function getUserGeoLocationPersonalisation(
-  attemptsLeft = MAX_ATTEMPTS,
-): Promise<PositionResult> {
+export async function findDevicePosition(attemptsLeft = MAX_ATTEMPTS): Promise<PositionResult> {
   const isRetry = attemptsLeft < MAX_ATTEMPTS;
   const result = await getCurrentPosition({
     enableHighAccuracy: false,
@@ -34,5 +32,8 @@ export async function getUserGeoLocationPersonalisation(
     return { location: null, error: { code, message: ERROR_MESSAGES[code] ?? 'An unknown error occurred.' } };
   }
   await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
-  return getUserGeoLocationPersonalisation(attemptsLeft - 1);
+  return findDevicePosition(attemptsLeft - 1);
 }
+
+/** Names under which the web shop uses this code. */
+export { findDevicePosition as getUserGeoLocationPersonalisation };

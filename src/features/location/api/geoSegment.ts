@@ -1,13 +1,13 @@
 import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
 import { JSON_HEADERS, sendBackendRequest } from '@/services/http';
-import type { GeoSegmentResponse } from '../state/geoSegment';
+import type { GeoSegmentResponse } from '../state/deliveryLocation';
 
 export type LocationQuery = { pincode: string } | { latitude: number; longitude: number };
 
 /**
  * Fetches the city and the geo segment of a location. If the shop doesn't deliver there, the response has a `message`.
  */
-export const personalisationGetGeoSegmentApi = (location: LocationQuery, { token }: { token: string }) =>
+export const fetchGeoSegmentApi = (location: LocationQuery, { token }: { token: string }) =>
   sendBackendRequest<GeoSegmentResponse>({
     apiName: GET_GEOSEGMENT_API_METHOD_NAME,
     path:
@@ -18,3 +18,6 @@ export const personalisationGetGeoSegmentApi = (location: LocationQuery, { token
     headers: JSON_HEADERS,
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchGeoSegmentApi as personalisationGetGeoSegmentApi };

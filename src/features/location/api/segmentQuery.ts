@@ -1,5 +1,8 @@
 /** Creates the parameters of requests for personalised content: one `sg` for each segment, then `geosegment`. */
-export const convertUserSegmentArrayToQueryParam = (segments: readonly string[] = [], geoSegment = '') => ({
+export const createSegmentQuery = (segments: readonly string[] = [], geoSegment = '') => ({
   sg: segments,
   geosegment: geoSegment || undefined,
 });
+
+/** Names under which the web shop uses this code. */
+export { createSegmentQuery as convertUserSegmentArrayToQueryParam };

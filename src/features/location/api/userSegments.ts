@@ -9,7 +9,7 @@ interface RequestContext {
   token: string;
 }
 
-export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
+export const fetchUserSegmentsApi = (_: object, { status, token }: RequestContext) => {
   const isGuest = 'userAnonymous' in status;
   const guestCartId = isGuest ? status._kvnub : undefined;
   return sendBackendRequest<UserSegmentResponse>({
@@ -21,3 +21,6 @@ export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }
     textAllowed: true,
   });
 };
+
+/** Names under which the web shop uses this code. */
+export { fetchUserSegmentsApi as personalisationGetGeoUserSegmentApi };

@@ -12,8 +12,11 @@ export const watchUserAddressesList = watch(
 );
 
 /** Loads the shopper's addresses, and returns the default one. It is used until the shopper chooses a location. */
-export function* getUserDefaultAddress(): SagaGenerator<Address | undefined> {
+export function* loadDefaultAddress(): SagaGenerator<Address | undefined> {
   const response = yield* requestAsShopper(getUserAddressesApi, {});
   yield* put(userAddressesSuccess(response));
   return response.addresses?.find(({ defaultAddress, postalCode }) => defaultAddress === true && postalCode);
 }
+
+/** Names under which the web shop uses this code. */
+export { loadDefaultAddress as getUserDefaultAddress };

@@ -1,5 +1,5 @@
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { deliveryLocationRequest, getDeliveryLocations } from '../state/areas';
+import { deliveryAreasRequest, getDeliveryAreas } from '../state/areas';
 
 beforeEach(resetAppAndSandbox);
 
@@ -8,10 +8,10 @@ test('the list of areas is requested again after an error, but not after a succe
   await simulateFault({ match: 'areaAndRegion', status: 500 });
   await simulateFault({ match: 'areaAndRegion', status: 200, body: areas });
   const { store, until } = startApp();
-  store.dispatch(deliveryLocationRequest({}));
-  await until((state) => getDeliveryLocations(state).fetched);
-  store.dispatch(deliveryLocationRequest({}));
-  expect(getDeliveryLocations(store.getState()).data).toEqual(areas);
+  store.dispatch(deliveryAreasRequest({}));
+  await until((state) => getDeliveryAreas(state).fetched);
+  store.dispatch(deliveryAreasRequest({}));
+  expect(getDeliveryAreas(store.getState()).data).toEqual(areas);
   expect((await getReceivedRequests('areaAndRegion')).map(({ url }) => new URL(url).search)).toEqual([
     '?countryIso=IN',
     '?countryIso=IN',

@@ -4,24 +4,20 @@ import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { createRequestWorker, watch, watchAcrossSessions } from '@/services/workers';
 import { fetchAreas, saveLocation } from '../api/areas';
-import {
-  deliveryLocationRequestFailure,
-  deliveryLocationRequestSuccess,
-  getDeliveryLocations,
-} from '../state/areas';
+import { deliveryAreasFailure, deliveryAreasSuccess, getDeliveryAreas } from '../state/areas';
 
 const canAlwaysRetry = () => true;
 
 /** Loads the list of areas, unless it is already in the store. The store keeps the list, even when the app restarts. */
-export const watchDeliveryLocations = watchAcrossSessions(
+export const watchDeliveryAreas = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',
   function* getAreas() {
-    if ((yield* select(getDeliveryLocations)).fetched) return;
+    if ((yield* select(getDeliveryAreas)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(fetchAreas, {}, canAlwaysRetry)));
+      yield* put(deliveryAreasSuccess(yield* requestAsShopper(fetchAreas, {}, canAlwaysRetry)));
     } catch (error) {
-      yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
+      yield* put(deliveryAreasFailure(toApiFailure(error)));
     }
   },
 );

@@ -9,7 +9,7 @@ import {
   startApp,
 } from '../../../../jest/app';
 import { storedTexts } from '../../../../jest/storage';
-import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
+import { getPinDetailsResponse, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
 
 function startPincodeChecks() {
   const { store, until } = startApp();
@@ -17,11 +17,11 @@ function startPincodeChecks() {
     store.dispatch(pinDetailsInit());
     store.dispatch(pinDetails({ pincode, page: 'Product', pid: '7' }));
   };
-  const answer = async () => {
-    await until((state) => getPinDetailsReducerData(state).fetched);
-    return getPinDetailsReducerData(store.getState());
+  const waitForResponse = async () => {
+    await until((state) => getPinDetailsResponse(state).fetched);
+    return getPinDetailsResponse(store.getState());
   };
-  return { store, check, answer };
+  return { store, check, waitForResponse };
 }
 
 beforeEach(async () => {
@@ -31,9 +31,12 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test('a pincode that the shop delivers to becomes the pincode of the basket', async () => {
-  const { store, check, answer } = startPincodeChecks();
+  const { store, check, waitForResponse } = startPincodeChecks();
   check('411001');
-  expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
+  expect(await waitForResponse()).toMatchObject({
+    error: false,
+    data: { pincode: '411001', deliveryEstimate: '5' },
+  });
   await waitFor(() => expect(storedTexts.get('_kvnupin')).toBe('"411001"'));
   expect(store.getState().basket.pinCodeDetails).toMatchObject({ pinCode: '411001', deliveryEstimate: '5' });
   await waitFor(async () =>
@@ -44,11 +47,11 @@ test('a pincode that the shop delivers to becomes the pincode of the basket', as
 });
 
 test('after a location change, only the price of the current product is requested', async () => {
-  const { store, check, answer } = startPincodeChecks();
+  const { store, check, waitForResponse } = startPincodeChecks();
   const getPricedProducts = async () =>
     (await getReceivedRequests('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
   check('411001');
-  await answer();
+  await waitForResponse();
   await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(1));
   store.dispatch(productPageSuccess({ code: '190021' }));
   check('560001');
@@ -62,9 +65,9 @@ test.each([
   ['UberHome', 'neither product nor cart', undefined, '/pincode/411001?appId=IPHONE'],
 ])('on the page %s, a pincode request contains %s', async (page, _, pid, address) => {
   setStoredValues({ _kvnub: 'cart' });
-  const { store, answer } = startPincodeChecks();
+  const { store, waitForResponse } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
-  await answer();
+  await waitForResponse();
   const [request] = await getReceivedRequests('/pincode/');
   expect(request?.url.replace(/.*\/en/, '')).toBe(address);
 });
@@ -89,10 +92,10 @@ test.each([
 ])(
   "if %s, an error is shown and the basket's pincode stays the same",
   async (_, pincode, failure, message, reports) => {
-    const { store, check, answer } = startPincodeChecks();
+    const { store, check, waitForResponse } = startPincodeChecks();
     await simulateFault({ match: '/pincode/', ...failure });
     check(pincode);
-    expect((await answer()).error).toEqual({ message });
+    expect((await waitForResponse()).error).toEqual({ message });
     expect(storedTexts.get('_kvnupin')).toBe('"110001"');
     expect(store.getState().basket.pinCodeDetails.pinCode).toBe('');
     await waitFor(async () => expect(await getSdkEvents('PincodeServicability')).toHaveLength(reports));
@@ -110,6 +113,6 @@ test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, s
   await waitFor(async () => expect(await getReceivedRequests('/pincode/411001')).toHaveLength(1));
   chooseOther(checks);
   await jest.advanceTimersByTimeAsync(6000);
-  expect(getPinDetailsReducerData(checks.store.getState()).data.pincode).not.toBe('411001');
+  expect(getPinDetailsResponse(checks.store.getState()).data.pincode).not.toBe('411001');
   expect(storedTexts.get('_kvnupin')).toBe(JSON.stringify(pincode));
 });

@@ -10,13 +10,13 @@ import { getChosenProductCode } from '@/features/product/state/chosenProduct';
 import { pricePromotionRequest } from '@/features/product/state/offers';
 import { logForDeveloper } from '@/platform/log';
 import { ApiError } from '@/services/http';
-import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { reportPincodeEvent } from '@/services/reports';
 import { requestAsShopper } from '@/services/session/shopper';
-import { setKey } from '@/services/storage';
+import { storeValue } from '@/services/storage';
 import { cancelOn, type StartAction, watch } from '@/services/workers';
-import { pinCodeDetailsApi } from '../api/pinDetails';
+import { fetchPincodeDetails } from '../api/pinDetails';
 import {
-  getPinDetailsReducerData,
+  getPinDetailsResponse,
   type PinDetailsRequest,
   pinDetailsFailure,
   pinDetailsSuccess,
@@ -30,7 +30,7 @@ const ERROR_MESSAGES: Readonly<Record<number, string>> = {
 };
 
 const reportPincodeCheck = (result: 'servicable' | 'nonservicable', pincode: string) =>
-  void checkPinCodeServiceabilityTracker({ eventAction: result, eventLabel: pincode });
+  void reportPincodeEvent({ eventAction: result, eventLabel: pincode });
 
 /** Stores a pincode that the shop delivers to, fills in the basket's pincode form, and reports the successful check. */
 function* applyServedPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
@@ -38,7 +38,7 @@ function* applyServedPincode(pinCode: string, deliveryEstimate: string): SagaGen
   yield* put(
     basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
   );
-  yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
+  yield* call(storeValue, COOKIE_NAME_FOR_PIN_CODE, pinCode);
   reportPincodeCheck('servicable', pinCode);
 }
 
@@ -47,7 +47,7 @@ function* applyServedPincode(pinCode: string, deliveryEstimate: string): SagaGen
  * price of the product.
  */
 function* checkAndApplyPincode(request: PinDetailsRequest): SagaGenerator<void> {
-  const details = yield* requestAsShopper(pinCodeDetailsApi, request);
+  const details = yield* requestAsShopper(fetchPincodeDetails, request);
   yield* put(pinDetailsSuccess(details));
   if (!details.deliveryEstimate) return;
   yield* applyServedPincode(request.pincode, details.deliveryEstimate);
@@ -59,8 +59,8 @@ function* checkAndApplyPincode(request: PinDetailsRequest): SagaGenerator<void> 
 
 /** Loads the details again in the background. Discards them if the shopper has entered another pincode since. */
 function* refreshPinDetails(request: PinDetailsRequest): SagaGenerator<void> {
-  const details = yield* requestAsShopper(pinCodeDetailsApi, request);
-  const current = yield* select(getPinDetailsReducerData);
+  const details = yield* requestAsShopper(fetchPincodeDetails, request);
+  const current = yield* select(getPinDetailsResponse);
   if (current.data.pincode === request.pincode) yield* put(pinDetailsSuccess(details));
 }
 

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { OverlayHost } from '@/ui/views/Overlay';
 import {
   getReceivedRequests,
@@ -15,7 +15,7 @@ import {
 import { simulatedLocation } from '../../../../jest/location';
 import { sandboxData } from '../../../../sandbox/sandboxData';
 import { issueTokens } from '../../../../sandbox/tokens';
-import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
+import { getLocationError } from '../state/deliveryLocation';
 import { DeliveryLocation } from './DeliveryLocation';
 
 const PHONE = {
@@ -26,7 +26,7 @@ const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceab
 const Stack = createNativeStackNavigator<{ UberHome: undefined; Product: undefined }>();
 
 /** Waits until the components have read from storage. */
-const waitForStorage = () => getKey('nothing');
+const waitForStorage = () => readStoredValue('nothing');
 
 /** Opens the home page, from which a test can go to a product page. */
 async function openHome() {
@@ -100,7 +100,7 @@ test("an error of the device's position doesn't appear in the pincode form", asy
   await press('Enter your pincode');
   enterPincode('4110');
   await advanceTime(11000);
-  expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
+  expect(getLocationError(store.getState()).errorMessage).toBeDefined();
   expect(screen.queryByRole('alert')).toBeNull();
   simulatedLocation.current = getUsualPosition;
 });
@@ -138,7 +138,7 @@ test("a signed-in shopper sees which saved address is selected, and which isn't 
   fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
   await waitFor(() => expect(getLocationBar()).toHaveTextContent('Delivering to kochi 682036'));
   await advanceTime(500);
-  expect(await getKey('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
+  expect(await readStoredValue('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
 });
 
 test('a guest who wants to choose a saved address can sign in', async () => {

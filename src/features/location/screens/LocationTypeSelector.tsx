@@ -4,12 +4,8 @@ import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
-import { getUserSelectedTypeAndData } from '../state/chosenLocation';
-import {
-  getGeoSegmentApiErrorResponseDataForUi,
-  isGeoSegmentLoading,
-  personalisationGetGeoSegmentUiErrorReset,
-} from '../state/geoSegment';
+import { getChosenLocation } from '../state/chosenLocation';
+import { clearLocationError, getLocationError, isLocationLoading } from '../state/deliveryLocation';
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
 import type { PageProps } from './DeliveryLocation';
@@ -20,12 +16,12 @@ const ERROR_DURATION_MS = 5000;
 
 export function LocationTypeSelector(pageProps: PageProps) {
   const dispatch = useDispatch();
-  const error = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const error = useSelector(getLocationError);
   const shownError = error.errorMessage ? error : null;
-  const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
-  const isLoading = useSelector(isGeoSegmentLoading);
+  const { userSelectedLocationType } = useSelector(getChosenLocation);
+  const isLoading = useSelector(isLocationLoading);
   const isLocatingDevice = isLoading && userSelectedLocationType === 'latlong';
-  useAutoDismiss(shownError, ERROR_DURATION_MS, () => dispatch(personalisationGetGeoSegmentUiErrorReset()));
+  useAutoDismiss(shownError, ERROR_DURATION_MS, () => dispatch(clearLocationError()));
   return (
     <View style={styles.options}>
       <AddressSection {...pageProps} />
@@ -40,7 +36,7 @@ export function LocationTypeSelector(pageProps: PageProps) {
         label={locationTexts.LATLONG_TITLE}
         busy={isLocatingDevice}
         onPress={() =>
-          createChooseLocationActions('latlong', { ...pageProps, typeLatLong: true }).forEach(dispatch)
+          createChooseLocationActions('latlong', { ...pageProps, usesDevicePosition: true }).forEach(dispatch)
         }
         testID="personalization_current_location"
       />

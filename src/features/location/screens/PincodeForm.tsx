@@ -4,12 +4,8 @@ import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
-import { getUserSelectedTypeAndData, setUserSelectedPincodeData } from '../state/chosenLocation';
-import {
-  getGeoSegmentApiErrorResponseDataForUi,
-  isGeoSegmentLoading,
-  personalisationGetGeoSegmentUiErrorReset,
-} from '../state/geoSegment';
+import { getChosenLocation, setChosenPincode } from '../state/chosenLocation';
+import { clearLocationError, getLocationError, isLocationLoading } from '../state/deliveryLocation';
 import { locationTexts } from '../state/texts';
 import type { PageProps } from './DeliveryLocation';
 import { createChooseLocationActions } from './drawerActions';
@@ -29,16 +25,16 @@ export function PincodeForm({ pageProps, pincode, onChange }: Props) {
    * from another choice, such as the device's position.
    */
   const [isSubmitted, setSubmitted] = useState(false);
-  const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
-  const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
-  const busy = useSelector(isGeoSegmentLoading) && userSelectedLocationType === 'pincode';
+  const { errorMessage } = useSelector(getLocationError);
+  const { userSelectedLocationType } = useSelector(getChosenLocation);
+  const busy = useSelector(isLocationLoading) && userSelectedLocationType === 'pincode';
   const isIncomplete = pincode.length < PINCODE_LENGTH;
 
   const submit = () => {
     if (busy) return;
     setSubmitted(true);
     if (isIncomplete) return;
-    const storeChoiceAction = setUserSelectedPincodeData({ userSelectedPincode: pincode });
+    const storeChoiceAction = setChosenPincode({ userSelectedPincode: pincode });
     createChooseLocationActions('pincode', { ...pageProps, pincode }, storeChoiceAction).forEach(dispatch);
   };
   return (
@@ -53,7 +49,7 @@ export function PincodeForm({ pageProps, pincode, onChange }: Props) {
           // Pincodes are often written with a space in the middle.
           onChange(text.replace(/\D/g, '').slice(0, PINCODE_LENGTH));
           setSubmitted(false);
-          dispatch(personalisationGetGeoSegmentUiErrorReset());
+          dispatch(clearLocationError());
         }}
         onSubmitEditing={submit}
         editable={!busy}

@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { COOKIE_NAME_FOR_ADDRESSID } from '@/config/appConstants';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import type { Address } from '../state/addresses';
-import { getUserSelectedTypeAndData, setUserSelectedAddressData } from '../state/chosenLocation';
-import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
+import { getChosenLocation, setChosenAddress } from '../state/chosenLocation';
+import { getLocationError } from '../state/deliveryLocation';
 import { locationTexts } from '../state/texts';
 import type { PageProps } from './DeliveryLocation';
 import { createChooseLocationActions } from './drawerActions';
@@ -24,7 +24,7 @@ interface Props {
  * until the drawer closes, because the address stays marked after its error message has disappeared.
  */
 function useNotServedAddressId(chosenId: string) {
-  const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const { errorMessage } = useSelector(getLocationError);
   const isChosenNotServed = !!chosenId && errorMessage === locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE;
   const [notServedId, setNotServedId] = useState('');
   if (isChosenNotServed && chosenId !== notServedId) setNotServedId(chosenId);
@@ -33,10 +33,10 @@ function useNotServedAddressId(chosenId: string) {
 
 export function SavedAddressList({ pageProps, addresses }: Props) {
   const dispatch = useDispatch();
-  const { userSelectedAddressId } = useSelector(getUserSelectedTypeAndData).userSelectedAddressDetails;
+  const { userSelectedAddressId } = useSelector(getChosenLocation).userSelectedAddressDetails;
   const [storedId, setStoredId] = useState('');
   useEffect(() => {
-    void getKey(COOKIE_NAME_FOR_ADDRESSID).then(setStoredId);
+    void readStoredValue(COOKIE_NAME_FOR_ADDRESSID).then(setStoredId);
   }, []);
 
   const selectedId = userSelectedAddressId || storedId;
@@ -49,7 +49,7 @@ export function SavedAddressList({ pageProps, addresses }: Props) {
 
   const chooseAddress = (address: Address) => {
     const { id, postalCode = '' } = address;
-    const storeChoiceAction = setUserSelectedAddressData({
+    const storeChoiceAction = setChosenAddress({
       userSelectedAddress: address,
       userSelectedAddressId: id,
       userSelectedAddressPincode: postalCode,

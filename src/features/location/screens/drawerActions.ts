@@ -1,36 +1,29 @@
 /** Actions that the drawer for the delivery location dispatches. */
 import type { UnknownAction } from 'redux';
 import { hideBasketProcessing, showBasketProcessing } from '@/features/basket/state/page';
+import { type LocationType, resetChosenLocation, setChosenLocationType } from '../state/chosenLocation';
 import {
-  type LocationType,
-  resetUserSelectedData,
-  setUserSelectedLocationType,
-} from '../state/chosenLocation';
+  type ChangeLocationRequest,
+  changeLocation,
+  changeLocationInit,
+  clearLocationError,
+} from '../state/deliveryLocation';
 import {
-  hidePersonalisationDrawer,
-  resetUserStepData,
-  setUserStepData,
-  showPersonalisationDrawer,
+  hideLocationDrawer,
+  resetLocationDrawerData,
+  setLocationDrawerData,
+  showLocationDrawer,
 } from '../state/drawer';
-import {
-  type GeoSegmentRequest,
-  personalisationGetGeoSegment,
-  personalisationGetGeoSegmentInit,
-  personalisationGetGeoSegmentUiErrorReset,
-} from '../state/geoSegment';
 
 /** Actions that remove the last error and the location that has caused it. */
-const clearErrorActions = [personalisationGetGeoSegmentUiErrorReset(), resetUserSelectedData()];
+const clearErrorActions = [clearLocationError(), resetChosenLocation()];
 
-export const openDrawerActions = [
-  ...clearErrorActions,
-  showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}),
-];
-export const closeDrawerActions = [hidePersonalisationDrawer(), resetUserStepData(), hideBasketProcessing()];
-export const showLocationTypesActions = [...clearErrorActions, resetUserStepData()];
+export const openDrawerActions = [...clearErrorActions, showLocationDrawer('PERSONALISATION_SHOW_MODAL', {})];
+export const closeDrawerActions = [hideLocationDrawer(), resetLocationDrawerData(), hideBasketProcessing()];
+export const showLocationTypesActions = [...clearErrorActions, resetLocationDrawerData()];
 export const showPincodeFormActions = [
   ...clearErrorActions,
-  setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
+  setLocationDrawerData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
 /**
@@ -38,14 +31,14 @@ export const showPincodeFormActions = [
  */
 export const createChooseLocationActions = (
   type: LocationType,
-  request: GeoSegmentRequest,
+  request: ChangeLocationRequest,
   ...storeChoiceActions: UnknownAction[]
 ) => [
   ...clearErrorActions,
   // If the drawer is open in the basket, the shopper can't change the old items until the new location is known.
   showBasketProcessing(),
-  setUserSelectedLocationType(type),
+  setChosenLocationType(type),
   ...storeChoiceActions,
-  personalisationGetGeoSegmentInit(),
-  personalisationGetGeoSegment(request),
+  changeLocationInit(),
+  changeLocation(request),
 ];

@@ -7,17 +7,17 @@ import { createRequestActions, createRequestSlice } from '@/services/slices/requ
 import type { RootState } from '@/shell/store/reducers';
 
 export const {
-  init: deliveryLocationRequestInit,
-  start: deliveryLocationRequest,
-  success: deliveryLocationRequestSuccess,
-  failure: deliveryLocationRequestFailure,
+  init: deliveryAreasInit,
+  start: deliveryAreasRequest,
+  success: deliveryAreasSuccess,
+  failure: deliveryAreasFailure,
 } = createRequestActions<object, object[]>(DELIVERY_LOCATION_REQUEST);
 
 export const deliveryLocationReducer = createRequestSlice<object[]>(DELIVERY_LOCATION_REQUEST, {
   emptyData: [],
 });
 
-export const getDeliveryLocations = (state: RootState) => state.deliveryLocationReducer;
+export const getDeliveryAreas = (state: RootState) => state.deliveryLocationReducer;
 
 export const {
   init: saveLocationRequestInit,
@@ -27,3 +27,12 @@ export const {
 } = createRequestActions<{ areaCode: string }, object>(SAVE_LOCATION_REQUEST);
 
 export const saveLocationReducer = createRequestSlice<object>(SAVE_LOCATION_REQUEST);
+
+/** Names under which the web shop uses this code. */
+export {
+  deliveryAreasFailure as deliveryLocationRequestFailure,
+  deliveryAreasInit as deliveryLocationRequestInit,
+  deliveryAreasRequest as deliveryLocationRequest,
+  deliveryAreasSuccess as deliveryLocationRequestSuccess,
+  getDeliveryAreas as getDeliveryLocations,
+};

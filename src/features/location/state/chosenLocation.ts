@@ -3,11 +3,7 @@ import { PERSONALISATION_USER_SELECTED_DATA } from '@/config/actionTypes';
 import { createSliceWithActions } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { Address } from './addresses';
-import {
-  type GeoSegmentRequest,
-  personalisationGetGeoSegment,
-  personalisationGetGeoSegmentInit,
-} from './geoSegment';
+import { type ChangeLocationRequest, changeLocation, changeLocationInit } from './deliveryLocation';
 
 export type LocationType = 'pincode' | 'address' | 'latlong';
 
@@ -42,35 +38,31 @@ const setField =
   (state: ChosenLocation, value: ChosenLocation[Field]): ChosenLocation => ({ ...state, [field]: value });
 
 const chosenLocation = createSliceWithActions(NOTHING_CHOSEN, {
-  setUserSelectedLocationType: [
-    PERSONALISATION_USER_SELECTED_DATA.TYPE,
-    setField('userSelectedLocationType'),
-  ],
-  setUserSelectedAddressData: [
-    PERSONALISATION_USER_SELECTED_DATA.ADDRESS,
-    setField('userSelectedAddressDetails'),
-  ],
-  setUserSelectedPincodeData: [
-    PERSONALISATION_USER_SELECTED_DATA.PINCODE,
-    setField('userSelectedPincodeDetails'),
-  ],
-  resetUserSelectedData: [PERSONALISATION_USER_SELECTED_DATA.RESET, () => NOTHING_CHOSEN],
+  setChosenLocationType: [PERSONALISATION_USER_SELECTED_DATA.TYPE, setField('userSelectedLocationType')],
+  setChosenAddress: [PERSONALISATION_USER_SELECTED_DATA.ADDRESS, setField('userSelectedAddressDetails')],
+  setChosenPincode: [PERSONALISATION_USER_SELECTED_DATA.PINCODE, setField('userSelectedPincodeDetails')],
+  resetChosenLocation: [PERSONALISATION_USER_SELECTED_DATA.RESET, () => NOTHING_CHOSEN],
 });
 export const chosenLocationReducer = chosenLocation.reducer;
-export const {
-  setUserSelectedLocationType,
-  setUserSelectedAddressData,
-  setUserSelectedPincodeData,
-  resetUserSelectedData,
-} = chosenLocation.actions;
+export const { setChosenLocationType, setChosenAddress, setChosenPincode, resetChosenLocation } =
+  chosenLocation.actions;
 
 /** Returns the actions that choose a pincode. The delivery location changes when the backend has found the pincode. */
-export const createChoosePincodeActions = (request: GeoSegmentRequest & { pincode: string }) => [
-  resetUserSelectedData(),
-  setUserSelectedLocationType('pincode'),
-  setUserSelectedPincodeData({ userSelectedPincode: request.pincode }),
-  personalisationGetGeoSegmentInit(),
-  personalisationGetGeoSegment(request),
+export const createChoosePincodeActions = (request: ChangeLocationRequest & { pincode: string }) => [
+  resetChosenLocation(),
+  setChosenLocationType('pincode'),
+  setChosenPincode({ userSelectedPincode: request.pincode }),
+  changeLocationInit(),
+  changeLocation(request),
 ];
 
-export const getUserSelectedTypeAndData = (state: RootState) => state.personalisation.userSelectedTypeAndData;
+export const getChosenLocation = (state: RootState) => state.personalisation.userSelectedTypeAndData;
+
+/** Names under which the web shop uses this code. */
+export {
+  getChosenLocation as getUserSelectedTypeAndData,
+  resetChosenLocation as resetUserSelectedData,
+  setChosenAddress as setUserSelectedAddressData,
+  setChosenLocationType as setUserSelectedLocationType,
+  setChosenPincode as setUserSelectedPincodeData,
+};

@@ -15,10 +15,10 @@ const modal = createDrawerSlice<{ type: string; data?: object }>(
   PERSONALISATION_RESET_MODAL,
 );
 export const modalReducer = modal.reducer;
-export const showPersonalisationDrawer = (type: string, data: object) => modal.actions.show({ type, data });
-export const { hide: hidePersonalisationDrawer } = modal.actions;
+export const showLocationDrawer = (type: string, data: object) => modal.actions.show({ type, data });
+export const { hide: hideLocationDrawer } = modal.actions;
 
-export const getModalData = (state: RootState) => state.personalisation.modal;
+export const getLocationDrawer = (state: RootState) => state.personalisation.modal;
 
 interface DrawerStep {
   userSelectedLocationType: LocationType | '';
@@ -34,14 +34,24 @@ const FIRST_STEP: StepState = {
 };
 
 const step = createSliceWithActions(FIRST_STEP, {
-  setUserStepData: [
+  setLocationDrawerData: [
     PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.DATA,
     (_state, data: DrawerStep) => ({ userSelectedLocationAndStepData: data }),
   ],
-  resetUserStepData: [PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.RESET, () => FIRST_STEP],
+  resetLocationDrawerData: [PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.RESET, () => FIRST_STEP],
 });
 export const stepReducer = step.reducer;
-export const { setUserStepData, resetUserStepData } = step.actions;
+export const { setLocationDrawerData, resetLocationDrawerData } = step.actions;
 
-export const getUserStepData = (state: RootState) =>
+export const getLocationDrawerData = (state: RootState) =>
   state.personalisation.userStepData.userSelectedLocationAndStepData;
+
+/** Names under which the web shop uses this code. */
+export {
+  getLocationDrawer as getModalData,
+  getLocationDrawerData as getUserStepData,
+  hideLocationDrawer as hidePersonalisationDrawer,
+  resetLocationDrawerData as resetUserStepData,
+  setLocationDrawerData as setUserStepData,
+  showLocationDrawer as showPersonalisationDrawer,
+};

@@ -1,88 +1,84 @@
 import { toApiFailure } from '@/services/http';
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import { getUserAddressesData, userAddressesInit, userAddressesSuccess } from './addresses';
-import { deliveryLocationRequestFailure, getDeliveryLocations } from './areas';
-import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from './drawer';
+import { getUserAddressesState, userAddressesInit, userAddressesSuccess } from './addresses';
+import { deliveryAreasFailure, getDeliveryAreas } from './areas';
 import {
-  getGeoSegmentApiErrorResponseDataForUi,
-  getGeoSegmentApiResponseData,
-  personalisationGetGeoSegmentErrorForUi,
-  personalisationGetGeoSegmentInit,
-  personalisationGetGeoSegmentSuccess,
-  personalisationGetGeoSegmentUiErrorReset,
-  resetPersonalisationGetGeoSegmentState,
-} from './geoSegment';
+  changeLocationInit,
+  changeLocationSuccess,
+  clearLocationError,
+  getDeliveryLocation,
+  getLocationError,
+  resetDeliveryLocation,
+  setLocationError,
+} from './deliveryLocation';
+import { getLocationDrawer, hideLocationDrawer, showLocationDrawer } from './drawer';
 import {
-  getPinDetailsReducerData,
+  getPinDetailsResponse,
   pinDetailsFailure,
   pinDetailsInit,
   pinDetailsReset,
-  setPreviousPidForPinDetails,
+  setPincodeCheckProduct,
 } from './pinDetails';
 
 const pune = { city: 'Pune', pincode: '411001' };
-const found = personalisationGetGeoSegmentSuccess(pune);
+const found = changeLocationSuccess(pune);
 const notServed = { errorMessage: 'not served' };
-const refused = personalisationGetGeoSegmentErrorForUi(notServed);
+const refused = setLocationError(notServed);
 const noConnection = toApiFailure(new Error());
 
 test.each<Transition>([
   [
     'the old city stays if the new location is rejected',
-    [found, personalisationGetGeoSegmentInit(), refused],
-    getGeoSegmentApiResponseData,
+    [found, changeLocationInit(), refused],
+    getDeliveryLocation,
     pune,
   ],
   [
     "a newly found location doesn't remove the previous error message",
-    [refused, personalisationGetGeoSegmentInit(), found],
-    getGeoSegmentApiErrorResponseDataForUi,
+    [refused, changeLocationInit(), found],
+    getLocationError,
     notServed,
   ],
   [
     'removing the error message keeps the city',
-    [found, refused, personalisationGetGeoSegmentUiErrorReset()],
+    [found, refused, clearLocationError()],
     (state) => state.personalisation.geoSegmentData,
     { data: pune, errorForUi: {}, fetching: false, fetched: true, error: false },
   ],
   [
     'a reset removes the city and the error message',
-    [found, refused, resetPersonalisationGetGeoSegmentState()],
+    [found, refused, resetDeliveryLocation()],
     (state) => state.personalisation.geoSegmentData,
     { data: {}, errorForUi: {}, fetching: false, fetched: false, error: null },
   ],
   [
     'the saved addresses are removed as soon as they are requested again',
     [userAddressesSuccess({ addresses: [{ id: '1' }] }), userAddressesInit()],
-    (state) => getUserAddressesData(state).data,
+    (state) => getUserAddressesState(state).data,
     {},
   ],
   [
     'closing the drawer removes its data',
-    [showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}), hidePersonalisationDrawer()],
-    getModalData,
+    [showLocationDrawer('PERSONALISATION_SHOW_MODAL', {}), hideLocationDrawer()],
+    getLocationDrawer,
     { show: false, type: null, data: null },
   ],
   [
     'a new pincode check keeps the id of the product that was checked before',
-    [
-      setPreviousPidForPinDetails({ previousPid: '7' }),
-      pinDetailsInit(),
-      pinDetailsFailure({ message: 'no' }),
-    ],
-    getPinDetailsReducerData,
+    [setPincodeCheckProduct({ previousPid: '7' }), pinDetailsInit(), pinDetailsFailure({ message: 'no' })],
+    getPinDetailsResponse,
     { data: {}, fetching: false, fetched: true, error: { message: 'no' }, previousPid: '7' },
   ],
   [
     'a reset removes this product id, so that the product page checks the pincode again',
-    [setPreviousPidForPinDetails({ previousPid: '7' }), pinDetailsReset()],
-    (state) => getPinDetailsReducerData(state).previousPid,
+    [setPincodeCheckProduct({ previousPid: '7' }), pinDetailsReset()],
+    (state) => getPinDetailsResponse(state).previousPid,
     '',
   ],
   [
     "the list of areas is empty if it can't be loaded",
-    [deliveryLocationRequestFailure(noConnection)],
-    getDeliveryLocations,
+    [deliveryAreasFailure(noConnection)],
+    getDeliveryAreas,
     { data: [], fetching: false, fetched: true, error: noConnection },
   ],
 ])('%s', (_, actions, look, expected) => {

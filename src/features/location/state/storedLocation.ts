@@ -6,7 +6,7 @@ import {
   COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
-import { getKey, setKey } from '@/services/storage';
+import { readStoredValue, storeValue } from '@/services/storage';
 
 interface StoredLocation {
   pincode?: string;
@@ -17,16 +17,16 @@ interface StoredLocation {
 }
 
 /** Stores the delivery location on the phone. */
-export async function manageGeoSegmentCookies({
+export async function storeLocation({
   pincode = '',
   city = '',
   geosegment = '',
   addressId = '',
 }: StoredLocation) {
-  await setKey(COOKIE_NAME_FOR_PIN_CODE, pincode);
-  await setKey(COOKIE_NAME_FOR_CITY, city);
-  await setKey(COOKIE_NAME_FOR_GEOSEGMENT, geosegment);
-  await setKey(COOKIE_NAME_FOR_ADDRESSID, addressId);
+  await storeValue(COOKIE_NAME_FOR_PIN_CODE, pincode);
+  await storeValue(COOKIE_NAME_FOR_CITY, city);
+  await storeValue(COOKIE_NAME_FOR_GEOSEGMENT, geosegment);
+  await storeValue(COOKIE_NAME_FOR_ADDRESSID, addressId);
 }
 
 /**
@@ -34,13 +34,16 @@ export async function manageGeoSegmentCookies({
  * that of the chosen address. The app stores the same keys as the web shop, but doesn't read this one.
  */
 export const storePincodeForWebCheckout = (pincode: string | undefined) =>
-  setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+  storeValue(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
 
-export async function getGeoSegmentDataFromCookie() {
+export async function readStoredLocation() {
   const [city, pincode, geoSegment] = await Promise.all([
-    getKey(COOKIE_NAME_FOR_CITY),
-    getKey(COOKIE_NAME_FOR_PIN_CODE),
-    getKey(COOKIE_NAME_FOR_GEOSEGMENT),
+    readStoredValue(COOKIE_NAME_FOR_CITY),
+    readStoredValue(COOKIE_NAME_FOR_PIN_CODE),
+    readStoredValue(COOKIE_NAME_FOR_GEOSEGMENT),
   ]);
   return { city, pincode, geoSegment };
 }
+
+/** Names under which the web shop uses this code. */
+export { readStoredLocation as getGeoSegmentDataFromCookie, storeLocation as manageGeoSegmentCookies };

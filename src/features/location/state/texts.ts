@@ -1,7 +1,7 @@
 export const locationTexts = {
   DELIVER_TO: 'Delivering to',
   ENABLE_LOCATION: 'Enable location for a better experience',
-  CHOOSE_LOCATIOM_TITLE: 'Choose your location',
+  CHOOSE_LOCATION_TITLE: 'Choose your location',
   LOCATION_HELP_TEXT:
     'Please share your location to know estimated date of delivery and special offers in your area',
   LOGIN_TO_SELECT_ADDRESS: 'Login to select a saved address',

@@ -9,12 +9,12 @@ export interface UserSegmentResponse {
 }
 
 export const {
-  init: personalisationGetGeoUserSegmentInit,
-  start: personalisationGetGeoUserSegment,
-  success: personalisationGetGeoUserSegmentSuccess,
-  failure: personalisationGetGeoUserSegmentFailure,
+  init: userSegmentsInit,
+  start: userSegmentsRequest,
+  success: userSegmentsSuccess,
+  failure: userSegmentsFailure,
 } = createRequestActions<object, UserSegmentResponse>(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST);
-export const resetPersonalisationGetGeoUserSegmentState = () => ({
+export const resetUserSegments = () => ({
   type: PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.RESET,
 });
 
@@ -25,5 +25,15 @@ export const userSegmentsReducer = createRequestSlice<UserSegmentResponse>(
 );
 
 const NO_SEGMENTS: string[] = [];
-export const getGeoUserSegmentData = (state: RootState) =>
+export const getUserSegments = (state: RootState) =>
   state.personalisation.geoUserSegmentData.data.segmentData ?? NO_SEGMENTS;
+
+/** Names under which the web shop uses this code. */
+export {
+  getUserSegments as getGeoUserSegmentData,
+  resetUserSegments as resetPersonalisationGetGeoUserSegmentState,
+  userSegmentsFailure as personalisationGetGeoUserSegmentFailure,
+  userSegmentsInit as personalisationGetGeoUserSegmentInit,
+  userSegmentsRequest as personalisationGetGeoUserSegment,
+  userSegmentsSuccess as personalisationGetGeoUserSegmentSuccess,
+};

@@ -15,7 +15,7 @@ interface UserQuery {
   userId?: string;
 }
 
-export const checkMembershipExistApi = (_: unknown, { token }: TokenOwner) =>
+export const fetchMembershipCheck = (_: unknown, { token }: TokenOwner) =>
   sendBackendRequest<MembershipCheckRecord>({
     version: 'v3',
     path: ['users', 'current', 'subscriptionUser'],
@@ -24,7 +24,7 @@ export const checkMembershipExistApi = (_: unknown, { token }: TokenOwner) =>
     token,
   });
 
-export const membershipInfoApi = (_: unknown, { token }: TokenOwner) =>
+export const fetchMembershipInfo = (_: unknown, { token }: TokenOwner) =>
   sendBackendRequest<MembershipInfoRecord>({
     version: 'v3',
     path: ['products', 'subscriptions'],
@@ -34,7 +34,7 @@ export const membershipInfoApi = (_: unknown, { token }: TokenOwner) =>
     textAllowed: true,
   });
 
-export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
+export const fetchMembershipProfile = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
   sendBackendRequest<MembershipProfileRecord>({
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
@@ -43,7 +43,7 @@ export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token 
     token,
   });
 
-export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
+export const fetchOfflineCoupons = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
   sendBackendRequest<OfflineVoucherRecord>({
     version: 'v3',
     path: ['users', userId, 'offlineVoucher'],
@@ -53,7 +53,7 @@ export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: 
   });
 
 /** These texts are public, so the request needs no token. */
-export const getMembershipStaticTextApi = ({ componentId }: { componentId: string }) =>
+export const fetchMembershipStaticText = ({ componentId }: { componentId: string }) =>
   sendBackendRequest<MembershipStaticTextRecord>({
     // The empty text adds a slash to the end of the path.
     path: ['cmsPage', 'getComponent', ''],
@@ -61,7 +61,7 @@ export const getMembershipStaticTextApi = ({ componentId }: { componentId: strin
     textAllowed: true,
   });
 
-export const getRelationshipsApi = ({ cookies }: { cookies: Record<string, string> }) =>
+export const fetchRelationships = ({ cookies }: { cookies: Record<string, string> }) =>
   sendBackendRequest<object>({
     version: 'v3',
     path: ['relationships'],
@@ -69,3 +69,13 @@ export const getRelationshipsApi = ({ cookies }: { cookies: Record<string, strin
     headers: { ...JSON_HEADERS, cookie: stringifyCookie(cookies) },
     textAllowed: true,
   });
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchMembershipCheck as checkMembershipExistApi,
+  fetchMembershipInfo as membershipInfoApi,
+  fetchMembershipProfile as membershipProfileApi,
+  fetchMembershipStaticText as getMembershipStaticTextApi,
+  fetchOfflineCoupons as offlineCouponsApi,
+  fetchRelationships as getRelationshipsApi,
+};

@@ -1,8 +1,8 @@
 import { SESSION } from '@/config/actionTypes';
-import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { resetAddToBasketState } from '@/features/basket/state/addToBasket';
 import { getCartEntries } from '@/features/basket/state/cart';
-import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { isMembershipToastShown } from '@/features/basket/state/page';
+import { getUserSegments } from '@/features/location/state/userSegments';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -37,8 +37,8 @@ test("two quick taps add only one membership to the basket, and the guest gets m
   store.dispatch(showMembershipInfoModal('CartMembership'));
   store.dispatch(addMembership('drawer'));
   store.dispatch(addMembership('drawer'));
-  await until((state) => isInBasket(state) && getGeoUserSegmentData(state).includes('MEMBERSHIP'));
-  expect(getBasketMembershipToastStatus(store.getState())).toBe(true);
+  await until((state) => isInBasket(state) && getUserSegments(state).includes('MEMBERSHIP'));
+  expect(isMembershipToastShown(store.getState())).toBe(true);
   expect(store.getState().showMembershipInfoModalReducer.show).toBe(false);
   expect(await getAddRequests()).toHaveLength(1);
   expect(cart.entries.filter(({ code }) => code === MEMBERSHIP)).toEqual([{ code: MEMBERSHIP, quantity: 1 }]);
@@ -83,7 +83,7 @@ test.each([
   await restored;
   store.dispatch(showMembershipInfoModal('pdpmembership'));
   store.dispatch(addMembership('drawer'));
-  if (hasLeft) store.dispatch(addToBasketInitState());
+  if (hasLeft) store.dispatch(resetAddToBasketState());
   await until(({ addBasketReducer }) => addBasketReducer.error);
   expect(AlertManager.getAlertState().stripVisible).toBe(hasLeft);
 });

@@ -6,33 +6,34 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import {
   type AddToBasketFailure,
   type AddToBasketResponse,
-  addbasketResponse,
   addToBasket,
   addToBasketFailure,
-  addToBasketInit,
-  addToBasketInitState,
+  getAddToBasketState,
+  resetAddToBasketState,
+  setTappedAddButton,
 } from '@/features/basket/state/addToBasket';
-import { BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR as ADD_TO_BASKET_FAILED_MESSAGE } from '@/features/basket/state/messages';
+import { ADD_TO_BASKET_FAILED_MESSAGE } from '@/features/basket/state/messages';
 import { basketShowShimmer, hideMembershipToast, showMembershipToast } from '@/features/basket/state/page';
-import { onBeforeBasketPageLoadAction, WITH_LOADING_OVERLAY } from '@/features/basket/state/requests';
-import {
-  personalisationGetGeoUserSegment,
-  personalisationGetGeoUserSegmentInit,
-} from '@/features/location/state/userSegments';
+import { loadBasketPage, WITH_LOADING_OVERLAY } from '@/features/basket/state/requests';
+import { userSegmentsInit, userSegmentsRequest } from '@/features/location/state/userSegments';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { type ApiFailure, getBackendError, toApiFailure } from '@/services/http';
 import { getCurrentPageKey, navigate } from '@/services/navigation/navigation';
-import { newGaEventTracker } from '@/services/reports';
-import { addToCartClick } from '@/services/reports/shoppingEvents';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { reportAddToCart } from '@/services/reports/shoppingEvents';
 import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
-import { membershipInfoApi } from '../api/membership';
-import { getMembershipInfoData, type MembershipButton, membershipInfoSuccess } from '../state/membership';
+import { fetchMembershipInfo } from '../api/membership';
 import {
-  getMembershipInfoModalFromSource,
+  getMembershipInfoData,
+  type MembershipButtonLocation,
+  membershipInfoSuccess,
+} from '../state/membership';
+import {
+  getMembershipInfoModalSource,
   hideMembershipInfoModal,
   type MembershipSource,
 } from '../state/membershipDrawer';
@@ -42,13 +43,13 @@ const TOAST_DURATION_MS = 3000;
 const ALREADY_IN_BASKET_ERROR = 'subscription.pdp.threshold.breach';
 const SOMETHING_WENT_WRONG_MESSAGE = 'Something went wrong. Please try again.';
 
-type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
+type MembershipProduct = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
 
 /** Returns the membership as a product. Requests it if the screen's own request has failed or is still running. */
-function* getOrLoadMembershipProduct(): SagaGenerator<Product> {
+function* getOrLoadMembershipProduct(): SagaGenerator<MembershipProduct> {
   const { products: loadedProducts } = yield* select(getMembershipInfoData);
   if (loadedProducts?.[0]?.code) return loadedProducts[0];
-  const info = yield* requestAsShopper(membershipInfoApi, {});
+  const info = yield* requestAsShopper(fetchMembershipInfo, {});
   yield* put(membershipInfoSuccess(info));
   const [product] = info.products ?? [];
   if (!product?.code) throw new Error('No membership is sold');
@@ -81,7 +82,7 @@ function* waitForAddFailure(code: string): SagaGenerator<ApiFailure | undefined>
  * `pageAtTap` identifies the page where the shopper tapped the button.
  */
 function* addToBasketAndGetFailure(
-  product: Product,
+  product: MembershipProduct,
   source: MembershipSource,
   pageAtTap: string | undefined,
 ): SagaGenerator<ApiFailure | undefined> {
@@ -108,29 +109,32 @@ function* addToBasketAndGetFailure(
   return yield* waitForAddFailure(code);
 }
 
-function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
+function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: MembershipProduct) {
   const value = price?.value ?? 0;
   const item = { item_name: name, item_id: code, price: value, item_variant: 'NA', item_brand: manufacturer };
-  void addToCartClick({ ...item, quantity: 1 }, value);
+  void reportAddToCart({ ...item, quantity: 1 }, value);
 }
 
-function reportMembershipAdded(button: MembershipButton, page: MembershipSource) {
+function reportMembershipAdded(buttonLocation: MembershipButtonLocation, page: MembershipSource) {
   const eventAction = programmeName ? `${programmeName} added to basket` : 'Membership added to basket';
   if (page === 'CartMembership') {
-    const eventLabel = button === 'banner' ? 'Banner' : 'Cart pop up';
-    void newGaEventTracker(
+    const eventLabel = buttonLocation === 'banner' ? 'Banner' : 'Cart pop up';
+    void reportAnalyticsEvent(
       { eventName: 'CartPage', eventCategory: 'Cart', eventLabel, eventAction },
       'SubscriptionItemAddedToBasketWithLable',
     );
   }
   if (page === 'pdpmembership') {
     const event = { eventName: 'productPDP', eventCategory: 'PDP', eventAction };
-    void newGaEventTracker(event, 'SubscriptionItemAddedToBasket');
+    void reportAnalyticsEvent(event, 'SubscriptionItemAddedToBasket');
   }
   // A tap in the drawer is also reported as an event of the drawer, in addition to that of the page below it.
-  if (button === 'drawer') {
+  if (buttonLocation === 'drawer') {
     const eventCategory = `${programmeName || 'Membership'} pop up`;
-    void newGaEventTracker({ eventName: 'LoginPopUp', eventCategory, eventAction }, 'MembershipLoginPopup');
+    void reportAnalyticsEvent(
+      { eventName: 'LoginPopUp', eventCategory, eventAction },
+      'MembershipLoginPopup',
+    );
   }
 }
 
@@ -142,11 +146,11 @@ function* showMembershipInBasket(
   source: MembershipSource,
   pageAtTap: string | undefined,
 ): SagaGenerator<void> {
-  yield* put(addToBasketInitState());
+  yield* put(resetAddToBasketState());
   yield* put(hideMembershipInfoModal());
   const wasTappedInBasket = source === 'CartMembership';
   if (wasTappedInBasket) {
-    yield* put(onBeforeBasketPageLoadAction(WITH_LOADING_OVERLAY));
+    yield* put(loadBasketPage(WITH_LOADING_OVERLAY));
     return;
   }
   const hasLeftPage = getCurrentPageKey() !== pageAtTap;
@@ -156,15 +160,16 @@ function* showMembershipInBasket(
 }
 
 /** `init` is empty if the shopper has closed the drawer or screen since the tap, because closing resets this state. */
-const hasClosedPageSinceTap = (state: RootState) => !addbasketResponse(state).init.from;
+const hasClosedPageSinceTap = (state: RootState) => !getAddToBasketState(state).init.from;
 
 /** Shows the error in a toast, unless the drawer or screen with the tapped button is still open and shows it. */
-function* showAddFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
+function* showAddFailure(failure: ApiFailure, buttonLocation: MembershipButtonLocation): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
   const hasClosedPage = yield* select(hasClosedPageSinceTap);
   // On another page, the message must say what has failed.
   const message = hasClosedPage ? ADD_TO_BASKET_FAILED_MESSAGE : SOMETHING_WENT_WRONG_MESSAGE;
-  if (button === 'banner' || hasClosedPage) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+  if (buttonLocation === 'banner' || hasClosedPage)
+    AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
 }
 
 const showTemporaryMembershipToast = () =>
@@ -173,14 +178,17 @@ const showTemporaryMembershipToast = () =>
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
   'every',
-  function* addMembershipToBasket({ payload: { button } }: StartAction<{ button: MembershipButton }>) {
+  function* addMembershipToBasket({
+    payload: { buttonLocation },
+  }: StartAction<{ buttonLocation: MembershipButtonLocation }>) {
     // Ignore the second of two quick taps, which arrives before the spinner has replaced the button.
-    const { fetching: isBeingAdded } = yield* select(addbasketResponse);
+    const { fetching: isBeingAdded } = yield* select(getAddToBasketState);
     if (isBeingAdded) return;
 
     const pageAtTap = getCurrentPageKey();
-    const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
-    yield* put(addToBasketInit({ from: getRequestSource(source) }));
+    const source =
+      buttonLocation === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalSource);
+    yield* put(setTappedAddButton({ from: getRequestSource(source) }));
     let failure: ApiFailure | undefined;
     try {
       const product = yield* getOrLoadMembershipProduct();
@@ -193,15 +201,15 @@ export const watchAddMembership = watch(
     if (failure) {
       const isInBasketAlready = getBackendError(failure).message === ALREADY_IN_BASKET_ERROR;
       if (isInBasketAlready) yield* showMembershipInBasket(source, pageAtTap);
-      else yield* showAddFailure(failure, button);
+      else yield* showAddFailure(failure, buttonLocation);
       return;
     }
     yield* put(hideMembershipInfoModal());
-    reportMembershipAdded(button, source);
-    yield* put(addToBasketInitState());
+    reportMembershipAdded(buttonLocation, source);
+    yield* put(resetAddToBasketState());
     // Load the shopper's segments again, because they decide whether the shopper gets the prices for members.
-    yield* put(personalisationGetGeoUserSegmentInit());
-    yield* put(personalisationGetGeoUserSegment({}));
+    yield* put(userSegmentsInit());
+    yield* put(userSegmentsRequest({}));
     if (source !== 'membership') yield* showTemporaryMembershipToast();
   },
 );

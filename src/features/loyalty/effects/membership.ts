@@ -10,43 +10,43 @@ import {
 import { toApiFailure } from '@/services/http';
 import { createRequestWorker, type StartAction, watch, watchAcrossSessions } from '@/services/workers';
 import {
-  checkMembershipExistApi,
-  getMembershipStaticTextApi,
-  getRelationshipsApi,
-  membershipInfoApi,
-  membershipProfileApi,
-  offlineCouponsApi,
+  fetchMembershipCheck,
+  fetchMembershipInfo,
+  fetchMembershipProfile,
+  fetchMembershipStaticText,
+  fetchOfflineCoupons,
+  fetchRelationships,
 } from '../api/membership';
 import { getMembershipStaticTextFailure, getMembershipStaticTextSuccess } from '../state/membership';
 
 export const watchMembershipInfo = watch(
   MEMBERSHIP_INFO.START,
   'every',
-  createRequestWorker(MEMBERSHIP_INFO, membershipInfoApi),
+  createRequestWorker(MEMBERSHIP_INFO, fetchMembershipInfo),
 );
 
 export const watchMembershipProfile = watch(
   MEMBERSHIP_PROFILE.START,
   'every',
-  createRequestWorker(MEMBERSHIP_PROFILE, membershipProfileApi),
+  createRequestWorker(MEMBERSHIP_PROFILE, fetchMembershipProfile),
 );
 
-export const watchCheckMembershipExist = watch(
+export const watchMembershipCheck = watch(
   CHECK_MEMBERSHIP_EXIST.START,
   'every',
-  createRequestWorker(CHECK_MEMBERSHIP_EXIST, checkMembershipExistApi),
+  createRequestWorker(CHECK_MEMBERSHIP_EXIST, fetchMembershipCheck),
 );
 
 export const watchOfflineCoupons = watch(
   OFFLINE_COUPONS.START,
   'every',
-  createRequestWorker(OFFLINE_COUPONS, offlineCouponsApi),
+  createRequestWorker(OFFLINE_COUPONS, fetchOfflineCoupons),
 );
 
 export const watchGetRelationships = watch(
   GET_RELATIONSHIPS.START,
   'every',
-  createRequestWorker(GET_RELATIONSHIPS, getRelationshipsApi),
+  createRequestWorker(GET_RELATIONSHIPS, fetchRelationships),
 );
 
 export const watchGetMembershipStaticText = watchAcrossSessions(
@@ -55,7 +55,7 @@ export const watchGetMembershipStaticText = watchAcrossSessions(
   function* getMembershipStaticTextDetails({ payload }: StartAction<{ componentId: string }>) {
     const { componentId } = payload;
     try {
-      const text = yield* call(getMembershipStaticTextApi, payload);
+      const text = yield* call(fetchMembershipStaticText, payload);
       if (text.componentId !== componentId) throw new Error('The response contains another text');
       yield* put(getMembershipStaticTextSuccess(text));
     } catch (error) {
@@ -63,3 +63,6 @@ export const watchGetMembershipStaticText = watchAcrossSessions(
     }
   },
 );
+
+/** Names under which the web shop uses this code. */
+export { watchMembershipCheck as watchCheckMembershipExist };

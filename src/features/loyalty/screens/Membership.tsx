@@ -37,7 +37,7 @@ function MembershipError() {
 }
 
 /** Screen of the paid membership. Members see their benefits, and other shoppers see the offer and its price. */
-export default function MembershipIndex() {
+export default function Membership() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { customerPK } = useSelector(getUserInfo);
   const { data, fetching, error } = useRequest(membershipCheck, customerPK ? { customerPK } : undefined, {
@@ -52,7 +52,7 @@ export default function MembershipIndex() {
   }
   return (
     <ScrollView showsVerticalScrollIndicator={false}>
-      <MembershipInfo button="screen" />
+      <MembershipInfo buttonLocation="screen" />
     </ScrollView>
   );
 }

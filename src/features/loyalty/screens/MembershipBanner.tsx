@@ -3,11 +3,11 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addbasketResponse } from '@/features/basket/state/addToBasket';
-import { getCartEntries, gettTotalUnitCount as getTotalUnitCount } from '@/features/basket/state/cart';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { newGaEventTracker } from '@/services/reports';
+import { getAddToBasketState } from '@/features/basket/state/addToBasket';
+import { getCartEntries, getTotalUnitCount } from '@/features/basket/state/cart';
+import { getUserSegments } from '@/features/location/state/userSegments';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
@@ -23,20 +23,20 @@ const getBannerImageUrl = (page: keyof typeof ASPECT_RATIOS) =>
   `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${page}Banner.png`;
 
 function useIsMembershipOffered() {
-  const { enabledMembershipBanner } = useSelector(getReactConfigStateSelector);
-  const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
+  const { enabledMembershipBanner } = useSelector(getConfiguration);
+  const isMember = useSelector(getUserSegments).includes('MEMBERSHIP');
   return !!enabledMembershipBanner && !isMember;
 }
 
 function BasketBanner() {
   const dispatch = useDispatch();
-  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
+  const { fetching: isAddingToBasket } = useSelector(getAddToBasketState);
   // Load the membership's product data in advance, so that the button "Unlock Now" works without a delay.
   useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
     const eventAction = `${programmeName} details clicked`;
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventName: 'CartPage', eventCategory: 'Cart', eventAction },
       'SubscriptionItemAddedToBasket',
     );
@@ -84,12 +84,12 @@ export function BasketMembershipBanner() {
 /** Banner on a product's page. It opens the drawer that presents the membership. */
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
-  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
+  const { fetching: isAddingToBasket } = useSelector(getAddToBasketState);
   if (!useIsMembershipOffered()) return null;
   const openDetails = () => {
     dispatch(showMembershipInfoModal('pdpmembership'));
     const eventAction = `${programmeName} banner clicked`;
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventName: 'productPDP', eventCategory: 'PDP', eventAction },
       'SubscriptionItemAddedToBasket',
     );

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { hideLoginPrompt } from '@/features/auth/state/loginPrompt';
-import { addbasketResponse, addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { getAddToBasketState, resetAddToBasketState } from '@/features/basket/state/addToBasket';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
@@ -13,8 +13,8 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { TextButton } from '@/ui/views/TextButton';
-import { addMembership, type MembershipButton, membershipInfo } from '../state/membership';
-import { getMembershipInfoModalFromSource } from '../state/membershipDrawer';
+import { addMembership, type MembershipButtonLocation, membershipInfo } from '../state/membership';
+import { getMembershipInfoModalSource } from '../state/membershipDrawer';
 import { membershipProgrammeNames, programmeName } from '../state/programmeNames';
 import { AboutProgramAccordion } from './AboutProgramAccordion';
 
@@ -52,19 +52,19 @@ const MembershipInfoLoader = () => (
 );
 
 /** Presents the membership, with the button that adds it to the basket. */
-export function MembershipInfo({ button }: { button: MembershipButton }) {
+export function MembershipInfo({ buttonLocation }: { buttonLocation: MembershipButtonLocation }) {
   const dispatch = useDispatch();
   const { data, fetched } = useRequest(membershipInfo, {});
-  const { fetching: isAddingToBasket, error } = useSelector(addbasketResponse);
+  const { fetching: isAddingToBasket, error } = useSelector(getAddToBasketState);
   const { customerPK } = useSelector(getUserInfo);
-  const source = useSelector(getMembershipInfoModalFromSource);
+  const source = useSelector(getMembershipInfoModalSource);
   const [isImageReady, setImageReady] = useState(false);
   // Forget earlier errors when this component opens, and again when it closes. If the membership can't be added after
   // that, the saga sees from the empty state that this component is closed, and shows the error in a toast.
   useEffect(() => {
-    dispatch(addToBasketInitState());
+    dispatch(resetAddToBasketState());
     return () => {
-      dispatch(addToBasketInitState());
+      dispatch(resetAddToBasketState());
     };
   }, [dispatch]);
   // Hide the welcome that the home page shows after a sign-in.
@@ -93,7 +93,7 @@ export function MembershipInfo({ button }: { button: MembershipButton }) {
           <Button
             label="ADD TO BASKET"
             busy={isAddingToBasket}
-            onPress={() => dispatch(addMembership(button))}
+            onPress={() => dispatch(addMembership(buttonLocation))}
           />
           {error && (
             <AnnouncedText style={styles.error}>Something went wrong. Please try again.</AnnouncedText>

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { Sheet } from '@/ui/views/BottomSheet';
 import { Overlay } from '@/ui/views/Overlay';
@@ -22,7 +22,7 @@ export default function MembershipSheet() {
       eventCategory: `${nameInCapitals || 'Membership'} pop up`,
       eventAction: nameInCapitals ? existingEventName : 'Viewed membership pop up',
     };
-    void newGaEventTracker(viewEvent, 'MembershipLoginPopup');
+    void reportAnalyticsEvent(viewEvent, 'MembershipLoginPopup');
   }, []);
   return (
     <Overlay
@@ -35,7 +35,7 @@ export default function MembershipSheet() {
         <Sheet style={styles.sheet} onClose={close} pullerTestID="cart_abandon_modal_puller">
           <ScrollView testID="membershipDrawer_bottomSheet" showsVerticalScrollIndicator={false}>
             <View testID="membershipDrawer_membershipInfo">
-              <MembershipInfo button="drawer" />
+              <MembershipInfo buttonLocation="drawer" />
             </View>
           </ScrollView>
         </Sheet>

@@ -1,28 +1,28 @@
 import { toApiFailure } from '@/services/http';
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import {
-  getLandingPageData,
-  landingPageFailure,
-  landingPageInit,
-  landingPageReset,
-  landingPageSuccess,
-} from './landingPage';
 import { getMembershipProfileData, membershipProfileInit, membershipProfileSuccess } from './membership';
 import { hideMembershipInfoModal, showMembershipInfoModal } from './membershipDrawer';
+import {
+  getShopperSummary,
+  resetShopperSummary,
+  shopperSummaryFailure,
+  shopperSummaryInit,
+  shopperSummarySuccess,
+} from './shopperSummary';
 
-const member = landingPageSuccess({ isLoyal: true });
+const member = shopperSummarySuccess({ isLoyal: true });
 
 test.each<Transition>([
   [
     'a member stays a member if loading the summary again fails',
-    [member, landingPageInit(), landingPageFailure(toApiFailure(new Error()))],
-    getLandingPageData,
+    [member, shopperSummaryInit(), shopperSummaryFailure(toApiFailure(new Error()))],
+    getShopperSummary,
     { isLoyal: true },
   ],
   [
     'the membership is removed from the state after a sign-out',
-    [member, landingPageReset()],
-    getLandingPageData,
+    [member, resetShopperSummary()],
+    getShopperSummary,
     {},
   ],
   [

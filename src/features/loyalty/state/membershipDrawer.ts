@@ -7,15 +7,18 @@ import type { RootState } from '@/shell/store/reducers';
 /** Where the drawer was opened: on a product page ("pdpmembership"), in the basket ("CartMembership") or elsewhere. */
 export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';
 
-interface MembershipDrawer {
+interface MembershipDrawerState {
   show: boolean;
   fromSource: MembershipSource;
 }
 
-const HIDDEN_DRAWER: MembershipDrawer = { show: false, fromSource: 'membership' };
+const HIDDEN_DRAWER: MembershipDrawerState = { show: false, fromSource: 'membership' };
 
 export const showMembershipInfoModalReducer = createSlice(HIDDEN_DRAWER, {
-  [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawer) => ({ show: true, fromSource }),
+  [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawerState) => ({
+    show: true,
+    fromSource,
+  }),
   [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN_DRAWER,
 });
 
@@ -25,7 +28,12 @@ export const showMembershipInfoModal = (fromSource: MembershipSource = 'membersh
 });
 export const hideMembershipInfoModal = () => ({ type: MEMBERSHIP_INFO_MODAL.HIDE });
 
-export const getShouldShowMembershipInfoModal = (state: RootState) =>
-  state.showMembershipInfoModalReducer.show;
-export const getMembershipInfoModalFromSource = (state: RootState) =>
+export const isMembershipInfoModalOpen = (state: RootState) => state.showMembershipInfoModalReducer.show;
+export const getMembershipInfoModalSource = (state: RootState) =>
   state.showMembershipInfoModalReducer.fromSource;
+
+/** Names under which the web shop uses this code. */
+export {
+  getMembershipInfoModalSource as getMembershipInfoModalFromSource,
+  isMembershipInfoModalOpen as getShouldShowMembershipInfoModal,
+};

@@ -14,7 +14,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
-import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
+import { addOpenedCampaignId, readOpenedCampaignIds } from '../state/campaignIdStore';
 
 function formatDate(time = '') {
   const date = new Date(time);
@@ -127,14 +127,14 @@ export default function NotificationCentre() {
     let isCurrentVisit = true;
     const showMessages = (messages: readonly InboxItem[]) => isCurrentVisit && setItems(messages);
     fetchMessages().then(showMessages, () => showMessages([]));
-    void readCampaignIds().then(setOpenedIds);
+    void readOpenedCampaignIds().then(setOpenedIds);
     return () => {
       isCurrentVisit = false;
     };
   }, [isFocused]);
 
   const handleNotificationPress = (item: InboxItem) => {
-    void addCampaignId(item.id).then((ids) => ids && setOpenedIds(ids));
+    void addOpenedCampaignId(item.id).then((ids) => ids && setOpenedIds(ids));
     if (item.deepLinkUrl) navigate(item.deepLinkUrl);
     moengage.trackMessageClicked(item);
   };

@@ -19,7 +19,7 @@ const INSTRUCTIONS = `To manage notification permissions:
 5. Toggle notifications on or off`;
 
 /** Passes to `setGranted` whether the permission is granted. Does nothing if the phone doesn't know this. */
-async function checkNotificationStatus(setGranted: (isGranted: boolean) => void) {
+async function checkNotificationPermission(setGranted: (isGranted: boolean) => void) {
   try {
     const isGranted = await notifications.isGranted();
     if (isGranted !== undefined) setGranted(isGranted);
@@ -40,11 +40,11 @@ function useRequestNotificationPermission() {
     // Requests the permission only when the page opens, not when the app becomes active. On Android, the permission
     // dialog itself puts the app into the background for a moment, so the request would repeat forever.
     notifications.request(['alert', 'sound', 'badge']);
-    void checkNotificationStatus(setGranted);
+    void checkNotificationPermission(setGranted);
   }, [isFocused]);
   useEffect(() => {
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void checkNotificationStatus(setGranted);
+      if (state === 'active') void checkNotificationPermission(setGranted);
     });
     return () => listener.remove();
   }, []);
@@ -52,7 +52,8 @@ function useRequestNotificationPermission() {
 }
 
 /** Opens the phone's settings, because the app can't change the permission itself. */
-const handleToggle = () => openSettings().catch((error) => logFailure('cannot open settings', error));
+const openNotificationSettings = () =>
+  openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
   const { isGranted } = useRequestNotificationPermission();
@@ -75,7 +76,7 @@ export default function NotificationPermission() {
               testID="notification_permission_toggle_switch"
               accessibilityLabel="Allow Notifications"
               value={isGranted}
-              onValueChange={handleToggle}
+              onValueChange={openNotificationSettings}
               trackColor={{ true: background.green1, false: background.paleGrey }}
             />
           </View>
@@ -104,3 +105,6 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
 }));
+
+/** Names under which the web shop uses this code. */
+export { checkNotificationPermission as checkNotificationStatus };

@@ -5,7 +5,7 @@ import { notifications } from '@/platform/notifications';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox, simulateFault } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
+import { addOpenedCampaignId, readOpenedCampaignIds } from '../state/campaignIdStore';
 import NotificationCentre from './NotificationCentre';
 import NotificationPermission from './NotificationPermission';
 
@@ -32,7 +32,7 @@ test('an opened message stays read after other messages are opened', async () =>
 
   // The app can't remember whether a message without an ID was opened.
   fireEvent.press(screen.getByText('Nameless'));
-  await act(readCampaignIds);
+  await act(readOpenedCampaignIds);
   expect(unread()).toBe(2);
 
   screen.unmount();
@@ -50,8 +50,8 @@ test('a tap on a message opens the link of its campaign', async () => {
 });
 
 test('if several messages are opened at the same time, the ID of each campaign is saved once', async () => {
-  await Promise.all(['sale', 'news', 'sale'].map(addCampaignId));
-  expect(await readCampaignIds()).toEqual(['sale', 'news']);
+  await Promise.all(['sale', 'news', 'sale'].map(addOpenedCampaignId));
+  expect(await readOpenedCampaignIds()).toEqual(['sale', 'news']);
 });
 
 test("the switch opens the phone's settings, and shows the new permission afterwards", async () => {

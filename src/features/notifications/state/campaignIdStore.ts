@@ -4,7 +4,7 @@ import { logFailure } from '@/platform/log';
 
 const FILE_NAME = 'openedMessagesCampaignIds.json';
 
-export async function readCampaignIds(): Promise<string[]> {
+export async function readOpenedCampaignIds(): Promise<string[]> {
   try {
     const ids: unknown = JSON.parse((await readDocument(FILE_NAME)) ?? '[]');
     return Array.isArray(ids) ? ids : [];
@@ -28,10 +28,10 @@ let previousSave: Promise<unknown> = Promise.resolve();
  * Saves an ID and returns all saved IDs. Returns undefined if the ID is empty. Each call waits for the previous one,
  * because the inbox and the page headers may save an ID at the same time, and one would overwrite the other.
  */
-export async function addCampaignId(id: string) {
+export async function addOpenedCampaignId(id: string) {
   if (!id) return undefined;
   const save = previousSave.then(async () => {
-    const otherIds = (await readCampaignIds()).filter((otherId) => otherId !== id);
+    const otherIds = (await readOpenedCampaignIds()).filter((otherId) => otherId !== id);
     const ids = [id, ...otherIds];
     await saveCampaignIds(ids);
     return ids;
@@ -39,3 +39,6 @@ export async function addCampaignId(id: string) {
   previousSave = save;
   return save;
 }
+
+/** Names under which the web shop uses this code. */
+export { addOpenedCampaignId as addCampaignId, readOpenedCampaignIds as readCampaignIds };

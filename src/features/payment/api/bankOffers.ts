@@ -9,11 +9,14 @@ import type { BankOfferRecord, BankOfferTermsQuery } from '../state/bankOffers';
 const getOffersUrl = (resource: string, query?: QueryParameters) =>
   buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
 
-export const fetchBinBasedOfferApi = () =>
+export const bankOffersApi = () =>
   request<BankOfferRecord[]>(getOffersUrl('bank'), { apiName: FETCH_BANK_OFFERS_API_METHOD_NAME });
 
-export const bankOfferTnCApi = ({ offerKey, cookies }: BankOfferTermsQuery) =>
+export const fetchBankOfferTerms = ({ offerKey, cookies }: BankOfferTermsQuery) =>
   request<object>(getOffersUrl('getOffers', { offerId: offerKey }), {
     apiName: FETCH_BANK_OFFER_TNC_METHOD_NAME,
     headers: { cookie: stringifyCookie(cookies) },
   });
+
+/** Names under which the web shop uses this code. */
+export { bankOffersApi as fetchBinBasedOfferApi, fetchBankOfferTerms as bankOfferTnCApi };

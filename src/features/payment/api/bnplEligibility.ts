@@ -4,10 +4,7 @@ import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { PaymentDetails } from '../state/paymentDetails';
 
-export const checkBnplMerchantEligibilityApi = (
-  { mobileNumber }: { mobileNumber: string },
-  shopper: Shopper,
-) =>
+export const fetchBnplEligibility = ({ mobileNumber }: { mobileNumber: string }, shopper: Shopper) =>
   sendBackendRequest<NonNullable<PaymentDetails['bnplEligibilityData']>>({
     apiName: CREATE_BNPL_ELIGIBILITY_CHECK_API,
     method: 'POST',
@@ -16,3 +13,6 @@ export const checkBnplMerchantEligibilityApi = (
     json: { mobileNumber, merchantName: 'ALL' },
     token: shopper.token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchBnplEligibility as checkBnplMerchantEligibilityApi };

@@ -50,7 +50,7 @@ export const applyBankOfferApi = ({ cartId, offer }: OfferApplication, shopper: 
   );
 
 /** `cardBin` is the beginning of the card number, which identifies the bank. */
-export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: Shopper) =>
+export const fetchCardCategory = ({ cardBin }: { cardBin: string }, shopper: Shopper) =>
   postOfferRequest<{ cardCategory?: string }>(
     FETCH_CARD_NETWORK_API_METHOD_NAME,
     'getCardCategory',
@@ -59,7 +59,7 @@ export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: S
   );
 
 /** Checks whether a bank has an offer for a card that the shopper has typed in. */
-export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferCheckRequest, shopper: Shopper) =>
+export const fetchBankOfferForCard = (offerCheck: BankOfferCheckRequest, shopper: Shopper) =>
   postOfferRequest<BankOfferCheckResponse>(
     FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
     'validate',
@@ -67,3 +67,6 @@ export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferCheckRequest, s
     shopper,
     offerCheck,
   );
+
+/** Names under which the web shop uses this code. */
+export { fetchBankOfferForCard as fetchBankOfferFromHybrisApi, fetchCardCategory as fetchCardNetworkApi };

@@ -23,7 +23,7 @@ import type { CreditRequest } from '../state/deductions';
 import type { GiftCardRemovalRequest, GiftCardRequest } from '../state/giftCards';
 import type { PointsRequest } from '../state/points';
 
-export const myCreditsApi = ({ walletSelected }: CreditRequest, shopper: Shopper) =>
+export const sendCreditUse = ({ walletSelected }: CreditRequest, shopper: Shopper) =>
   sendBackendRequest<CartResponse>({
     apiName: QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
     method: 'POST',
@@ -33,7 +33,7 @@ export const myCreditsApi = ({ walletSelected }: CreditRequest, shopper: Shopper
     token: shopper.token,
   });
 
-export const updateKvzPointsApi = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
+export const sendPointsRedemption = async ({ userKvzPoints }: PointsRequest, shopper: Shopper) => {
   const { cart = {} } = await sendBackendRequest<{ cart?: CartResponse }>({
     apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
     method: 'POST',
@@ -95,3 +95,6 @@ export const removeGiftCardApi = ({ giftCardPId, isStoreOrder }: GiftCardRemoval
     isStoreOrder,
     query: { giftCardPId },
   });
+
+/** Names under which the web shop uses this code. */
+export { sendCreditUse as myCreditsApi, sendPointsRedemption as updateKvzPointsApi };

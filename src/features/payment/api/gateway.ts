@@ -29,4 +29,4 @@ export interface PaymentResult {
 export type PaymentGateway = (payment: Payment, reportResult: (result: PaymentResult) => void) => () => void;
 
 /** Environment for the payment SDKs: "0" for real payments, "1" for tests. */
-export const environment = COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(buildInfo.build) ? '0' : '1';
+export const sdkEnvironment = COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(buildInfo.build) ? '0' : '1';

@@ -1,8 +1,8 @@
 import { QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME } from '@/config/appConstants';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { buildCartPath } from '@/features/checkout/api/userPaths';
-import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { getAppId, sendBackendRequest } from '@/services/http';
+import type { CartValidationResponse } from '@/services/alerts/errorDialogs';
+import { getAppPlatform, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { EmiPartnerBank } from '../state/emi';
 
@@ -24,6 +24,6 @@ export const changePayModeApi = (
     apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
     method: 'POST',
     path: buildCartPath(shopper, 'changePayMode'),
-    form: { payMode, fields: 'DEFAULT', pincode, appId: getAppId() },
+    form: { payMode, fields: 'DEFAULT', pincode, appId: getAppPlatform() },
     token: shopper.token,
   });

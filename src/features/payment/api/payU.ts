@@ -1,20 +1,18 @@
 /** The payment gateway for cards, installments, net banking, wallets and pay later. It opens the bank's page. */
 import { settings } from 'build:settings';
-import { Platform } from 'react-native';
 import { logForDeveloper } from '@/platform/log';
 import { paymentGateway } from '@/platform/paymentGateway';
 import type { BankPageRequest } from '@/platform/paymentGateway/types';
-import { environment, type Payment, type PaymentGateway, type PaymentResult } from './gateway';
-
-const isIPhone = () => Platform.OS === 'ios';
+import { isIOS } from '@/services/apiUtils';
+import { type Payment, type PaymentGateway, type PaymentResult, sdkEnvironment } from './gateway';
 
 /** Converts a card to the fields of the payment SDK. Some have other names on iPhones than on Android. */
 function toCardFields({ paymentData: { formData: card }, gatewayData, offerKey }: Payment) {
   if (!card) return {};
-  const offer = offerKey && (isIPhone() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
+  const offer = offerKey && (isIOS() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
   if (card.formType === 'SAVED_CARD') {
     return {
-      paymentType: isIPhone() ? 'Saved Cards' : 'Credit / Debit Cards',
+      paymentType: isIOS() ? 'Saved Cards' : 'Credit / Debit Cards',
       cardToken: gatewayData.store_card_token,
       cvv: card.ccvv,
       ...offer,
@@ -31,7 +29,7 @@ function toCardFields({ paymentData: { formData: card }, gatewayData, offerKey }
   // For instalments, the gateway expects the plan's ID as the bank code.
   if (card.formType === 'EMI') return { paymentType: 'EMI', ...typedCard, bankCode: card.emiDuration };
   const { saveCardStatus: mustSave } = card;
-  const saveOption = isIPhone() ? { shouldSaveCard: mustSave } : { store_card: Number(mustSave) };
+  const saveOption = isIOS() ? { shouldSaveCard: mustSave } : { store_card: Number(mustSave) };
   return { paymentType: 'Credit / Debit Cards', ...typedCard, ...saveOption, ...offer };
 }
 
@@ -45,25 +43,25 @@ function toPaymentMethodFields(payment: Payment) {
 }
 
 const createPaymentRequest = (payment: Payment) => {
-  const { gatewayData: data } = payment;
+  const { gatewayData } = payment;
   return {
-    key: data.key ?? '',
-    txnId: data.txnid ?? '',
-    amount: data.amount ?? '',
-    productInfo: data.productinfo ?? '',
-    firstName: data.firstname ?? '',
-    email: data.email ?? '',
-    phone: data.phone ?? '',
-    surl: data.surl ?? '',
-    furl: data.furl ?? '',
-    environment,
-    userCredentials: data.user_credentials ?? '',
-    udf1: data.udf1 ?? '',
-    udf2: data.udf2 ?? '',
-    udf3: data.udf3 ?? '',
-    udf4: data.udf4 ?? '',
-    udf5: data.udf5 ?? '',
-    hash: data.hash ?? '',
+    key: gatewayData.key ?? '',
+    txnId: gatewayData.txnid ?? '',
+    amount: gatewayData.amount ?? '',
+    productInfo: gatewayData.productinfo ?? '',
+    firstName: gatewayData.firstname ?? '',
+    email: gatewayData.email ?? '',
+    phone: gatewayData.phone ?? '',
+    surl: gatewayData.surl ?? '',
+    furl: gatewayData.furl ?? '',
+    environment: sdkEnvironment,
+    userCredentials: gatewayData.user_credentials ?? '',
+    udf1: gatewayData.udf1 ?? '',
+    udf2: gatewayData.udf2 ?? '',
+    udf3: gatewayData.udf3 ?? '',
+    udf4: gatewayData.udf4 ?? '',
+    udf5: gatewayData.udf5 ?? '',
+    hash: gatewayData.hash ?? '',
     ...toPaymentMethodFields(payment),
   };
 };

@@ -2,13 +2,12 @@
  * The payment gateway for UPI. The shopper pays with a UPI app on this phone, or their bank sends a payment request to
  * their UPI ID.
  */
-import { Platform } from 'react-native';
+
 import { paymentGateway } from '@/platform/paymentGateway';
+import { isIOS } from '@/services/apiUtils';
 import { isUpiAppPayment } from '../state/transactionRequest';
 import type { UpiApp } from '../state/upi';
-import { environment, type Payment, type PaymentGateway } from './gateway';
-
-const isIPhone = () => Platform.OS === 'ios';
+import { type Payment, type PaymentGateway, sdkEnvironment } from './gateway';
 
 /** Returns the fields that name the UPI app or the UPI ID. */
 function toUpiFields({ paymentData }: Payment) {
@@ -17,29 +16,29 @@ function toUpiFields({ paymentData }: Payment) {
   return {
     payment_mode: 'INTENT',
     disable_intent_seamless_failure: '0',
-    ...(isIPhone() ? { intent_app: app?.intentApp } : { package_name: app?.packageName }),
+    ...(isIOS() ? { intent_app: app?.intentApp } : { package_name: app?.packageName }),
   };
 }
 
 function createUpiRequest(payment: Payment) {
-  const { gatewayData: data } = payment;
-  const { udf1 = '', udf2 = '', udf3 = '', udf4 = '', udf5 = '' } = data;
+  const { gatewayData } = payment;
+  const { udf1 = '', udf2 = '', udf3 = '', udf4 = '', udf5 = '' } = gatewayData;
   return {
-    key: data.key,
-    transaction_id: data.txnid,
-    amount: data.amount,
-    product_info: data.productinfo,
-    first_name: data.firstname,
-    email: data.email,
-    phone: Number.parseInt(data.phone ?? '', 10) || 0,
-    post_url: data.auth_txn_url,
-    user_credentials: data.user_credentials,
-    environment,
-    hashes: { payment: data.hash },
+    key: gatewayData.key,
+    transaction_id: gatewayData.txnid,
+    amount: gatewayData.amount,
+    product_info: gatewayData.productinfo,
+    first_name: gatewayData.firstname,
+    email: gatewayData.email,
+    phone: Number.parseInt(gatewayData.phone ?? '', 10) || 0,
+    post_url: gatewayData.auth_txn_url,
+    user_credentials: gatewayData.user_credentials,
+    environment: sdkEnvironment,
+    hashes: { payment: gatewayData.hash },
     additional_param: { udf1, udf2, udf3, udf4, udf5 },
-    ...(isIPhone()
-      ? { ios_surl: data.surl, ios_furl: data.furl }
-      : { android_surl: data.surl, android_furl: data.furl }),
+    ...(isIOS()
+      ? { ios_surl: gatewayData.surl, ios_furl: gatewayData.furl }
+      : { android_surl: gatewayData.surl, android_furl: gatewayData.furl }),
     ...toUpiFields(payment),
   };
 }

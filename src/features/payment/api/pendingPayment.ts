@@ -7,7 +7,7 @@ import {
   QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import type { CartValidationResponse } from '@/services/alerts/errorDialogs';
 import { buildUrl, request } from '@/services/http';
 
 export interface PlacedOrderResponse {
@@ -24,7 +24,7 @@ export interface PlacedOrderResponse {
 }
 
 /** Returns a function that sends an order to this resource. */
-const defineOrderRequest = (resource: string, apiName: string) => (json: object) =>
+const createOrderApi = (resource: string, apiName: string) => (json: object) =>
   request<PlacedOrderResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
@@ -32,14 +32,20 @@ const defineOrderRequest = (resource: string, apiName: string) => (json: object)
     json,
   });
 
-export const placeOrderApi = defineOrderRequest('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const createPendingPaymentTransactionApi = defineOrderRequest(
+export const placeOrderApi = createOrderApi('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingOrderApi = createOrderApi(
   'createPendingPaymentTransaction',
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );
 
-export function verifyTransactionStatusApi(orderCode: string) {
+export function fetchPaymentStatus(orderCode: string) {
   const { country, lang } = runtimePageProps;
   const path = [country, lang, 'orders', 'payment-status', orderCode];
   return request<{ status?: string }>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path));
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  createPendingOrderApi as createPendingPaymentTransactionApi,
+  fetchPaymentStatus as verifyTransactionStatusApi,
+};

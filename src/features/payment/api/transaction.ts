@@ -1,6 +1,6 @@
 import { CREATE_PAYMENT_TRANSACTION_API_METHOD_NAME } from '@/config/appConstants';
 import { getUserPathSegment } from '@/features/checkout/api/userPaths';
-import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import type { CartValidationResponse } from '@/services/alerts/errorDialogs';
 import { sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 

@@ -1,5 +1,5 @@
 import { getUserPathSegment } from '@/features/checkout/api/userPaths';
-import { getAppId, sendBackendRequest } from '@/services/http';
+import { getAppPlatform, sendBackendRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { VpaResponse } from '../state/upi';
 
@@ -11,7 +11,7 @@ export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: str
   const response = await sendBackendRequest<VpaResponse>({
     method: 'POST',
     path: ['users', getUserPathSegment(shopper), 'validateVPA'],
-    form: { vpa: selectedUpiCode, appId: getAppId() },
+    form: { vpa: selectedUpiCode, appId: getAppPlatform() },
     token: shopper.token,
     expectedStatus: 200,
   });

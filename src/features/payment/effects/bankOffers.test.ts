@@ -1,5 +1,5 @@
 import { getReceivedRequests, resetAppAndSandbox, startApp } from '../../../../jest/app';
-import { bankOffers, bankOfferTnC } from '../state/bankOffers';
+import { bankOffers, bankOfferTermsRequest } from '../state/bankOffers';
 
 beforeEach(resetAppAndSandbox);
 afterEach(() => jest.restoreAllMocks());
@@ -9,7 +9,7 @@ test("the request for an offer's terms contains the cookies of the web shop", as
   store.dispatch(bankOffers.start({}));
   await until((state) => bankOffers.read(state).fetched);
   const { offerKey = '', description } = bankOffers.read(store.getState()).data[0] ?? {};
-  store.dispatch(bankOfferTnC({ offerKey, cookies: { JSESSIONID: 's;1' } }));
+  store.dispatch(bankOfferTermsRequest({ offerKey, cookies: { JSESSIONID: 's;1' } }));
   await until(({ bankOfferTnCReducer }) => bankOfferTnCReducer.fetched);
   expect(store.getState().bankOfferTnCReducer.data).toEqual({ offerKey, termsAndConditions: description });
   const [request] = await getReceivedRequests('getOffers');

@@ -1,5 +1,5 @@
 /** Checks that the page and the cart have the same bank offer, whichever card is chosen and whichever request fails. */
-import { getCartData } from '@/features/checkout/state/cart';
+import { getCheckoutCart } from '@/features/checkout/state/cart';
 import { observableAlerts } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { wait } from '@/services/wait';
@@ -10,14 +10,14 @@ import { clearOpenedPathAndMessage } from '../../../../jest/visibleResult';
 import { calculateTotals } from '../../../../sandbox/business/basket';
 import {
   applyBankOfferForNewCardAction,
-  applyBankOfferForSavedCardAction,
-  resetBankOfferOnIncorrectNewOrFreshCardFormStateAction,
-  resetUserCartOnChangeOfAddNewCardViewAction,
+  applySavedCardOfferAction,
+  changeCardFormAction,
+  removeBankOfferOfEditedCard,
 } from '../state/bankOffers';
-import { updateMyCreditsActions } from '../state/deductions';
+import { changeCreditUse } from '../state/deductions';
 import { updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
-import { requestForChangePaymentModeAction } from '../state/paymentMethods';
-import { getAppliedBankOfferDetails, getPaymentDataReduxState } from '../state/selectors';
+import { selectPaymentMethodAction } from '../state/paymentMethods';
+import { getAppliedBankOfferDetails, getPaymentData } from '../state/selectors';
 
 /** Waits until no loading overlay has been shown for a while. */
 async function waitUntilIdle() {
@@ -41,18 +41,17 @@ beforeEach(async () => {
 
 const [VISA_CARD_ID, MASTERCARD_ID] = ['8796158296106', '8796158328874'];
 const selectSavedCard = (userSelectedSavedCardId = '') =>
-  applyBankOfferForSavedCardAction({ userSelectedSavedCardId });
+  applySavedCardOfferAction({ userSelectedSavedCardId });
 const enterNewCard = (cardNumber: string) =>
   applyBankOfferForNewCardAction({ cardFormType: 'NEW_CARD', cardNumber });
-const editCardNumber = resetBankOfferOnIncorrectNewOrFreshCardFormStateAction();
-const changeForm = (
-  viewType: Parameters<typeof resetUserCartOnChangeOfAddNewCardViewAction>[0]['viewType'],
-) => resetUserCartOnChangeOfAddNewCardViewAction({ viewType });
+const editCardNumber = removeBankOfferOfEditedCard();
+const changeForm = (viewType: Parameters<typeof changeCardFormAction>[0]['viewType']) =>
+  changeCardFormAction({ viewType });
 const NUMBER_WITH_OFFER = '4111111111111111';
 const NUMBER_WITH_OTHER_OFFER = '5555555555554444';
 const NUMBER_WITHOUT_OFFER = '4000000000000002';
 
-const useCredit = updateMyCreditsActions({ walletSelected: true });
+const useCredit = changeCreditUse({ walletSelected: true });
 const storeTypedNumber = updatePaymentDataWithPayByCardDataAction({
   selectedCardFormType: 'NEW_CARD',
   typedCardNumber: NUMBER_WITH_OFFER,
@@ -90,7 +89,7 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
   ],
   [
     'the offer is removed when the shopper chooses another payment method',
-    [selectSavedCard(VISA_CARD_ID), 'wait', requestForChangePaymentModeAction('NET_BANKING')],
+    [selectSavedCard(VISA_CARD_ID), 'wait', selectPaymentMethodAction('NET_BANKING')],
     '',
     '',
   ],
@@ -303,9 +302,9 @@ test.each<[title: string, steps: Step[], offerKey: string, card: string, message
   }
   await waitUntilIdle();
   const state = store.getState();
-  expect([getAppliedBankOfferDetails(state).offerKey, cart.bankOffer ?? '']).toEqual([offerKey, offerKey]);
-  expect(getCartData(state).totalPrice).toBe(calculateTotals(cart.entries, cart.owner, cart).total);
-  expect(getPaymentDataReduxState(state).selectedSavedCardID ?? '').toBe(card);
+  expect([getAppliedBankOfferDetails(state).offerKey, cart.bankOfferKey ?? '']).toEqual([offerKey, offerKey]);
+  expect(getCheckoutCart(state).totalPrice).toBe(calculateTotals(cart.entries, cart.owner, cart).total);
+  expect(getPaymentData(state).selectedSavedCardID ?? '').toBe(card);
   expect(observableAlerts.get().currentAlert?.message ?? '').toContain(message);
   expect(!!observableAlerts.get().currentAlert).toBe(!!message);
 });

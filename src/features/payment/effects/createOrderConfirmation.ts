@@ -1,4 +1,4 @@
-import { getCartData } from '@/features/checkout/state/cart';
+import { getCheckoutCart } from '@/features/checkout/state/cart';
 import { getCustomerReservedSlotSelector } from '@/features/checkout/state/deliverySlots';
 import { CLICK_AND_COLLECT } from '@/features/checkout/state/shipping';
 import { getUserInfo } from '@/services/session/user';
@@ -10,7 +10,7 @@ import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
  * checkout, so that the confirmation page needs no request.
  */
 export function createOrderConfirmation(state: RootState, code: string) {
-  const cart = getCartData(state);
+  const cart = getCheckoutCart(state);
   const { shippingDetails, paymentDetails } = state.checkout.quickCheckout;
   const { shippingMethod, homeDelivery, clickAndCollect } = shippingDetails;
   const isClickCollect = shippingMethod === CLICK_AND_COLLECT;

@@ -14,18 +14,18 @@ import {
 } from '@/features/checkout/effects/checkoutErrors';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { requireLogin } from '@/features/checkout/effects/loginCheck';
-import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
+import { getCheckoutCart, getCheckoutCartId } from '@/features/checkout/state/cart';
 import { fetchUnpaidCartApi } from '@/features/instore/api/payment';
-import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
-import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
+import { CTA_COMPONENT, type ErrorDialogButton } from '@/services/alerts/alertManager';
+import { getApiErrorDetails } from '@/services/alerts/apiErrorMessages';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { getBackendError, isClientError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import type { Shopper } from '@/services/session/shopper';
 import { withLoadingOverlay } from '@/services/withCleanup';
-import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/deductions';
+import { applyGiftCardApi, removeGiftCardApi, sendCreditUse, sendPointsRedemption } from '../api/deductions';
 import {
   APPLY_GIFT_CARD,
   WATCH_REMOVE_GIFT_CARD_REQUEST,
@@ -39,10 +39,10 @@ import {
   type GiftCardRemovalRequest,
   type GiftCardRequest,
 } from '../state/giftCards';
-import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
+import { setMustClearPointsForm } from '../state/paymentDetails';
 import type { PointsRequest } from '../state/points';
 import { refreshBankOffer } from './cardOffers';
-import { refreshPaymentMethod } from './changePaymentMode';
+import { refreshPaymentMethod } from './changePaymentMethod';
 import { storeCartResponse } from './storeCartResponse';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
@@ -76,7 +76,7 @@ function* fetchCartAfterError<Query extends DeductionRequest>(
   change: DeductionChange<Query>,
   { isStoreOrder }: Query,
 ): SagaGenerator<CartResponse> {
-  const cartId = yield* select(getCartCodeSelector);
+  const cartId = yield* select(getCheckoutCartId);
   const cartApi = isStoreOrder ? fetchUnpaidCartApi : cartDetailsApi;
   const fetchCart = () => requestWithTimeout(cartApi, { cartId });
   return yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
@@ -105,7 +105,7 @@ export function* requestDeductionChange<Query extends DeductionRequest>(
 function* changeDeduction<Query extends DeductionRequest>(
   change: DeductionChange<Query>,
   query: Query,
-  ctaComponent: CtaComponent = CTA_COMPONENT.OK,
+  ctaComponent: ErrorDialogButton = CTA_COMPONENT.OK,
 ): SagaGenerator<void> {
   try {
     const cart = yield* requestDeductionChange(change, query);
@@ -120,7 +120,7 @@ function* changeDeduction<Query extends DeductionRequest>(
 const getGiftCards = ({ appliedGiftCards }: CartResponse) => toList(appliedGiftCards?.giftCards);
 
 const creditChange: DeductionChange<CreditRequest> = {
-  sendRequest: myCreditsApi,
+  sendRequest: sendCreditUse,
   isApplied: ({ totalWalletRedeemAmount }, { walletSelected }) =>
     !!totalWalletRedeemAmount?.value === walletSelected,
   requestErrorCode: MY_CREDITS_SAGA.NETWORK.MY_CREDITS_API_FAILED,
@@ -129,7 +129,7 @@ const creditChange: DeductionChange<CreditRequest> = {
 };
 
 export const pointsChange: DeductionChange<PointsRequest> = {
-  sendRequest: updateKvzPointsApi,
+  sendRequest: sendPointsRedemption,
   // Doesn't compare the numbers, because the shopper must remove applied points before they can apply others.
   isApplied: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
@@ -146,7 +146,7 @@ const giftCardRemoval: DeductionChange<GiftCardRemovalRequest> = {
   message: "Couldn't remove gift card. Please try again later.",
 };
 
-const giftCardChange: DeductionChange<GiftCardRequest> = {
+const giftCardApplication: DeductionChange<GiftCardRequest> = {
   sendRequest: applyGiftCardApi,
   // Compares the last four digits, because the backend may hide the others.
   isApplied: (cart, entry) =>
@@ -157,7 +157,7 @@ const giftCardChange: DeductionChange<GiftCardRequest> = {
 };
 
 const reportDeduction = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
-  void newCheckoutEventTracker(getPaymentEventData({ eventType }));
+  void reportCheckoutEvent(getPaymentEventData({ eventType }));
 
 interface DeductionErrorCodes {
   SYSTEM: { CONFIGURATION_ERROR: string };
@@ -177,7 +177,7 @@ const watchDeductionChange = <Query extends DeductionRequest>(
     const refreshOffer = () => refreshBankOffer({ errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
       yield* withLoadingOverlay(function* changeCartAndPaymentMethod() {
-        const previousCart = yield* select(getCartData);
+        const previousCart = yield* select(getCheckoutCart);
         yield* changeCart(query);
         yield* refreshPaymentMethod(previousCart, query.isStoreOrder);
       });
@@ -192,39 +192,39 @@ const watchDeductionChange = <Query extends DeductionRequest>(
     yield* refreshOffer();
   });
 
-export const watchUpdateMyCreditsRequestSaga = watchDeductionChange(
+export const watchChangeCreditUse = watchDeductionChange(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA,
   (choice: CreditRequest) => changeDeduction(creditChange, choice),
 );
 
-export const watchUpdateKVZPointsRequestSaga = watchDeductionChange(
+export const watchApplyRewardPoints = watchDeductionChange(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA,
   function* updateKVZPoints(redeemed: PointsRequest) {
     yield* changeDeduction(pointsChange, redeemed);
     if (Number(redeemed.userKvzPoints)) reportDeduction(CheckoutEventType.APPLY_KVZ_POINTS);
-    else yield* put(clearApplyKvzPointsFormAction(true));
+    else yield* put(setMustClearPointsForm(true));
   },
 );
 
-export const watchRemoveGiftCardRequestSaga = watchDeductionChange(
+export const watchRemoveGiftCard = watchDeductionChange(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA,
   (card: GiftCardRemovalRequest) => changeDeduction(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
 /** Applies a gift card. If that fails, stores the error for the gift card form, which shows it instead of a dialog. */
-function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
+function* applyGiftCardOrStoreError(entry: GiftCardRequest): SagaGenerator<void> {
   try {
-    const cart = yield* requestDeductionChange(giftCardChange, entry);
-    yield* storeChangedCart(cart, giftCardChange.missingCartErrorCode);
+    const cart = yield* requestDeductionChange(giftCardApplication, entry);
+    yield* storeChangedCart(cart, giftCardApplication.missingCartErrorCode);
     reportDeduction(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     const { message: errorKey = '' } = getBackendError(toApiFailure(error));
-    const { message } = getApiErrorMessage(errorKey);
+    const { message } = getApiErrorDetails(errorKey);
     yield* put(applyGiftCardFailure(message || SOMETHING_WENT_WRONG_TRY_LATER));
   }
 }
@@ -232,5 +232,13 @@ function* applyUserGiftCard(entry: GiftCardRequest): SagaGenerator<void> {
 export const watchApplyGiftCard = watchDeductionChange(
   APPLY_GIFT_CARD.START,
   APPLY_GIFTCARD_SAGA,
-  applyUserGiftCard,
+  applyGiftCardOrStoreError,
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  applyGiftCardOrStoreError as applyUserGiftCard,
+  watchApplyRewardPoints as watchUpdateKVZPointsRequestSaga,
+  watchChangeCreditUse as watchUpdateMyCreditsRequestSaga,
+  watchRemoveGiftCard as watchRemoveGiftCardRequestSaga,
+};

@@ -7,13 +7,13 @@ import { SESSION } from '@/config/actionTypes';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { getCartEntries } from '@/features/basket/state/cart';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
-import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
+import { loadBasketPage } from '@/features/basket/state/requests';
 import {
   getCartDataFromResponse,
-  getTotalPriceSelector,
+  getCheckoutTotal,
   updateCartDataAction,
 } from '@/features/checkout/state/cart';
-import { getModalData } from '@/features/checkout/state/page';
+import { getCheckoutModal } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { type BankPageProps, getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { Loader } from '@/services/alerts/loader';
@@ -50,7 +50,7 @@ import {
   updatePaymentDetailsStateAction,
   ZERO_COST_INITIAL_REDUX_STATE,
 } from '../state/paymentDetails';
-import { requestForChangePaymentModeAction } from '../state/paymentMethods';
+import { selectPaymentMethodAction } from '../state/paymentMethods';
 import { createOrderAction } from '../state/transactionRequest';
 
 const CARD: CardFormRecord = {
@@ -96,7 +96,7 @@ const NOTHING = 'nothing';
 
 const getVisibleText = (state: RootState) =>
   getOpenedPathOrMessage() ??
-  (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
+  (getCheckoutModal(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
 
 /** Starts the app with a cart and all payment details, so that a test only has to tap PAY NOW. */
 async function openPayment(method: keyof typeof METHODS) {
@@ -310,7 +310,7 @@ test.each(['on delivery', 'by card'] as const)(
 
     const next = startApp();
     await next.restored;
-    next.store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+    next.store.dispatch(loadBasketPage({ showHideShimmer: true }));
     await next.until((state) => state.basket.showShimmer);
     await next.until((state) => !state.basket.showShimmer);
     expect(getCartEntries(next.store.getState())).toEqual([]);
@@ -431,15 +431,15 @@ test('a declined payment is reported with the total at the time of the payment',
   const [cart] = sandboxData.carts;
   if (!cart) throw new Error('The cart is gone');
   // The app removes this offer when it reads the cart.
-  cart.bankOffer = 'SAFFRON5';
+  cart.bankOfferKey = 'SAFFRON5';
   const { total: totalPrice } = calculateTotals(cart.entries, cart.owner, cart);
-  expect(totalPrice).toBeLessThan(getTotalPriceSelector(store.getState()));
+  expect(totalPrice).toBeLessThan(getCheckoutTotal(store.getState()));
   store.dispatch(updateCartDataAction({ totalPrice }));
-  store.dispatch(setAppliedBankOfferStateAction({ offerKey: cart.bankOffer }));
+  store.dispatch(setAppliedBankOfferStateAction({ offerKey: cart.bankOfferKey }));
   tapTwice();
   await BANK_ACTIONS['the bank declines']?.(await waitForBankPage());
   await waitUntilDone();
-  expect(getTotalPriceSelector(store.getState())).toBeGreaterThan(totalPrice);
+  expect(getCheckoutTotal(store.getState())).toBeGreaterThan(totalPrice);
   const events = await getSdkEvents('EVENT_PAYMENT_STATUS');
   expect(events.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
 });
@@ -506,12 +506,12 @@ test.each(['on delivery', 'by card'] as const)(
     const { store, shopper, tapTwice } = await openPayment(method);
     const [entry] = sandboxData.carts[0]?.entries ?? [];
     if (entry) entry.quantity = 3;
-    const before = getTotalPriceSelector(store.getState());
+    const before = getCheckoutTotal(store.getState());
     tapTwice();
     await waitUntilDone();
     expect(getVisibleText(store.getState())).toContain('check the new total');
     expect(shopper.orders).toEqual([]);
-    const now = getTotalPriceSelector(store.getState());
+    const now = getCheckoutTotal(store.getState());
     expect(now).toBeGreaterThan(before);
 
     clearOpenedPathAndMessage();
@@ -531,7 +531,7 @@ test("if the bank approves a payment late, selecting a payment method opens the 
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toBe(FAILED);
   await approve(page);
-  store.dispatch(requestForChangePaymentModeAction('PAY_BY_CARD'));
+  store.dispatch(selectPaymentMethodAction('PAY_BY_CARD'));
   await waitUntilDone();
   expect(getVisibleText(store.getState())).toBe(ORDERS);
 });

@@ -5,11 +5,8 @@ import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from
 import { signInWithBasket } from '../../../../jest/basket';
 import { clearOpenedPathAndMessage, getOpenedPathOrMessage } from '../../../../jest/visibleResult';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
-import { getPaymentDataReduxState, getShowUpiIntentTimerLoaderData } from '../state/selectors';
-import {
-  callCreatePendingPaymentTransactionApiAction,
-  callPlaceOrderApiAction,
-} from '../state/transactionRequest';
+import { getPaymentData, isUpiAppPaymentPending } from '../state/selectors';
+import { createPendingOrderAction, placeOrderAction } from '../state/transactionRequest';
 
 const CONFIRMATION = '/in/en/orderConfirmation/77';
 const respond = (match: string, body: object, times = 1) =>
@@ -41,7 +38,7 @@ const passSeconds = (seconds: number) => jest.advanceTimersByTimeAsync(seconds *
 
 test('an order that needs no payment opens its confirmation', async () => {
   await respond('/placeorder', createResponse({ paymentStatus: 'SUCCESS' }));
-  openPayment({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(callPlaceOrderApiAction());
+  openPayment({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(placeOrderAction());
   await passSeconds(1);
   expect(getOpenedPathOrMessage()).toBe(CONFIRMATION);
 });
@@ -70,13 +67,13 @@ test.each([
     selectedPaymentMethod: 'UPI',
     paymentData: { selectedPaymentCode: 'GPay' },
   });
-  store.dispatch(callCreatePendingPaymentTransactionApiAction());
+  store.dispatch(createPendingOrderAction());
   await passSeconds(1);
   expect(openURL).toHaveBeenCalledWith('gpay://upi/pay?am=9');
-  const isWaitingForUpiApp = () => getShowUpiIntentTimerLoaderData(store.getState());
-  expect([Loader.getLoadingState(), isWaitingForUpiApp()]).toEqual([false, true]);
+  const isPaymentPending = () => isUpiAppPaymentPending(store.getState());
+  expect([Loader.getLoadingState(), isPaymentPending()]).toEqual([false, true]);
   await passSeconds(301);
-  expect(isWaitingForUpiApp()).toBe(false);
+  expect(isPaymentPending()).toBe(false);
   expect(getOpenedPathOrMessage()).toContain(expected);
   expect((await getReceivedRequests('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });
@@ -85,14 +82,14 @@ test('a QR code is shown until the order is paid or another payment method is se
   await respond('/createPendingPaymentTransaction', createResponse({ qrPaymentCode: 'QR' }), 2);
   await respond('/payment-status/77', { status: 'Success' });
   const { store } = openPayment({ selectedPaymentMethod: 'QR_CODE' });
-  store.dispatch(callCreatePendingPaymentTransactionApiAction());
+  store.dispatch(createPendingOrderAction());
   await passSeconds(1);
-  expect(getPaymentDataReduxState(store.getState())).toMatchObject({ qrPaymentCode: 'QR', orderCode: '77' });
+  expect(getPaymentData(store.getState())).toMatchObject({ qrPaymentCode: 'QR', orderCode: '77' });
   expect(Loader.getLoadingState()).toBe(false);
   await passSeconds(46);
   expect(getOpenedPathOrMessage()).toBe(CONFIRMATION);
 
-  store.dispatch(callCreatePendingPaymentTransactionApiAction());
+  store.dispatch(createPendingOrderAction());
   await passSeconds(1);
   store.dispatch(updatePaymentDetailsStateAction({ selectedPaymentMethod: 'UPI' }));
   await passSeconds(60);

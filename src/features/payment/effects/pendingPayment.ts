@@ -10,11 +10,7 @@ import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { withTimeout } from '@/services/withTimeout';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
-import {
-  createPendingPaymentTransactionApi,
-  placeOrderApi,
-  verifyTransactionStatusApi,
-} from '../api/pendingPayment';
+import { createPendingOrderApi, fetchPaymentStatus, placeOrderApi } from '../api/pendingPayment';
 import {
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   WATCH_PLACE_ORDER_REQUEST_SAGA,
@@ -22,26 +18,22 @@ import {
 } from '../state/actionTypes';
 import { getQuickCheckoutReactConfigData } from '../state/configuration';
 import { updatePaymentDataWithQRCodeDataAction } from '../state/paymentDetails';
-import { getPaymentDataReduxState, getSelectedPaymentMethodSelector } from '../state/selectors';
+import { getPaymentData, getSelectedPaymentMethodSelector } from '../state/selectors';
+import { createOrderBody, createPendingOrderBody, waitForQrPaymentAction } from '../state/transactionRequest';
 import {
-  callQRPaymentStatusApiAction,
-  getCreatePaymentTransactionApiRequestData as createOrderBody,
-  getCreatePendingPaymentTransactionApiRequestData as createPendingOrderBody,
-} from '../state/transactionRequest';
-import {
-  createApprovedOutcome,
+  createApprovedOrderCallback,
   createPaymentError,
+  type OutcomeCallback,
   reportPaymentAndShowOrder,
-  type ShowPaymentOutcome,
 } from './paymentOutcome';
 import { type UnblockPage, watchOnlinePayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
-export const watchPlaceOrderRequestSaga = watchOnlinePayment(
+export const watchPlaceOrder = watchOnlinePayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
   createOrderBody,
-  function* placeOrder(body): SagaGenerator<ShowPaymentOutcome> {
+  function* placeOrder(body): SagaGenerator<OutcomeCallback> {
     const { order, cartValidationResponse } = yield* call(placeOrderApi, body);
     const orderCode = order?.code;
     const isPaid = cartValidationResponse?.authorizationResult?.paymentStatus === 'SUCCESS';
@@ -74,7 +66,7 @@ const STATUS_TIMEOUT_MS = 10000;
  */
 function* fetchPaymentResult(orderCode: string) {
   try {
-    const response = yield* withTimeout(STATUS_TIMEOUT_MS, () => call(verifyTransactionStatusApi, orderCode));
+    const response = yield* withTimeout(STATUS_TIMEOUT_MS, () => call(fetchPaymentStatus, orderCode));
     const status = response?.status;
     return status === 'Success' || status === 'Failed' ? status : undefined;
   } catch (error) {
@@ -122,7 +114,7 @@ export function* payWithUpiApp(
   paymentQuery: string,
   unblockPage: UnblockPage,
 ): SagaGenerator<UpiAppResult> {
-  const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
+  const { selectedPaymentCode = '' } = yield* select(getPaymentData);
   // Android lets the shopper choose among the apps that open "upi://". An iPhone needs the link of the selected app.
   const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
@@ -139,11 +131,11 @@ export function* payWithUpiApp(
   return yield* pollForResult(pollingTimes, () => fetchPaymentResult(orderCode));
 }
 
-export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePayment(
+export const watchCreatePendingOrder = watchOnlinePayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   createPendingOrderBody,
-  function* createPendingPaymentTransaction(body, unblockPage): SagaGenerator<ShowPaymentOutcome> {
-    const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
+  function* createPendingPaymentTransaction(body, unblockPage): SagaGenerator<OutcomeCallback> {
+    const { order, cartValidationResponse } = yield* call(createPendingOrderApi, body);
     const {
       orderCode = order?.code,
       intentURIData: paymentQuery,
@@ -153,20 +145,20 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchOnlinePaymen
     if (orderCode && paymentQuery) {
       const result = yield* payWithUpiApp(orderCode, paymentQuery, unblockPage);
       return result === 'Success'
-        ? createApprovedOutcome(orderCode, reportPaymentAndShowOrder)
+        ? createApprovedOrderCallback(orderCode, reportPaymentAndShowOrder)
         : () => showErrorToast(UPI_FAILURE_MESSAGES[result]);
     }
     if (!orderCode || !qrPaymentCode) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
     return function* showQrCode() {
       yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode, orderCode }));
-      yield* put(callQRPaymentStatusApiAction({ orderCode }));
+      yield* put(waitForQrPaymentAction({ orderCode }));
     };
   },
 );
 
 const isQrCodeSelected = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
 
-export const watchQRPaymentStatusSaga = watch(
+export const watchWaitForQrPayment = watch(
   WATCH_QR_PAYMENT_STATUS,
   'latest',
   function* handleQRPaymentStatusCheck({ payload: { orderCode } }: StartAction<{ orderCode: string }>) {
@@ -189,3 +181,10 @@ export const watchQRPaymentStatusSaga = watch(
     showErrorToast(UPI_FAILURE_MESSAGES[result]);
   },
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  watchCreatePendingOrder as watchCreatePendingPaymentTransactionRequestSaga,
+  watchPlaceOrder as watchPlaceOrderRequestSaga,
+  watchWaitForQrPayment as watchQRPaymentStatusSaga,
+};

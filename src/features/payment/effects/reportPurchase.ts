@@ -9,16 +9,16 @@ import {
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import {
-  getFormatedCartDataForFbEvents,
-  getFormattedDataForEvents,
   getMoengagePurchaseEventData,
+  toBranchOrder,
+  toFacebookOrder,
 } from '@/services/reports/orderEventData';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import type { ConfirmedOrder } from '../state/orderConfirmation';
 
 const getUnbxdOrderEventData = (order: ConfirmedOrder) => ({
-  products: getFormattedDataForEvents(order).productsList.map(({ id, quantity, item_price, code }) => ({
+  products: toBranchOrder(order).productsList.map(({ id, quantity, item_price, code }) => ({
     pid: getUnbxdUniqueId(id),
     qty: String(quantity),
     price: item_price,
@@ -40,10 +40,10 @@ export function reportPurchase(
   { paymentMethod, customerPK, quantityBought, totalPrice }: Sale,
 ) {
   const data = { quantityBought, totalPrice };
-  void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.PAYMENT_SUCCESS, data }));
+  void reportCheckoutEvent(getPaymentEventData({ eventType: CheckoutEventType.PAYMENT_SUCCESS, data }));
   logMoengageEvent('EVENT_PURCHASE', getMoengagePurchaseEventData(order, paymentMethod));
-  void newCheckoutEventTracker(getThankYouPageEventData(order));
-  void logFacebookEvent('Purchased', getFormatedCartDataForFbEvents(order));
-  void logBranchEvent('Purchased', getFormattedDataForEvents(order));
+  void reportCheckoutEvent(getThankYouPageEventData(order));
+  void logFacebookEvent('Purchased', toFacebookOrder(order));
+  void logBranchEvent('Purchased', toBranchOrder(order));
   void triggerUnbxdEvent({ action: 'order', data: getUnbxdOrderEventData(order), customerPK });
 }

@@ -1,15 +1,12 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { type ErrorDialogOptions, showErrorAndThrow } from '@/features/checkout/effects/checkoutErrors';
-import {
-  getCartDataFromResponse,
-  updateCartDataOnChangeOfPaymentModeAction as updateCartAction,
-} from '@/features/checkout/state/cart';
+import { getCartDataFromResponse, updateCartInPaymentStep } from '@/features/checkout/state/cart';
 import { getSelectedShippingMethod } from '@/features/checkout/state/shipping';
 import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
-import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode as getCartDependentDetails } from '../state/deductions';
-import { updatePaymentDetailsOnChangeOfPaymentModeAction as updatePaymentDetailsAction } from '../state/paymentDetails';
-import { getPaymentDetailsReduxState } from '../state/selectors';
+import { getCartDependentDetails } from '../state/deductions';
+import { updateDetailsInPaymentStep } from '../state/paymentDetails';
+import { getPaymentDetails } from '../state/selectors';
 
 /**
  * Stores the amounts of a cart response, and which payment methods are available for them. If the response contains no
@@ -23,10 +20,10 @@ export function* storeCartResponse(
   const cart = getCartDataFromResponse(response);
   if (!cart.code) showErrorAndThrow(errorCode, errorDialog);
   const shippingMethod = yield* select(getSelectedShippingMethod);
-  const currentDetails = yield* select(getPaymentDetailsReduxState);
+  const currentDetails = yield* select(getPaymentDetails);
   const newDetails = getCartDependentDetails(shippingMethod, currentDetails, cart, response);
-  yield* put(updateCartAction(cart));
-  yield* put(updatePaymentDetailsAction(newDetails));
+  yield* put(updateCartInPaymentStep(cart));
+  yield* put(updateDetailsInPaymentStep(newDetails));
   // The bank offer may be gone, because any request for the cart can remove it.
   if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
 }

@@ -1,9 +1,9 @@
 /** Checks that the shopper only pays for what their own page shows, even if another phone has changed the cart. */
 import { getContentsSignature } from '@/features/basket/state/cartItems';
-import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
-import { getCartData } from '@/features/checkout/state/cart';
-import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
-import { getUserCheckoutState } from '@/features/checkout/state/steps';
+import { goToPaymentStep } from '@/features/checkout/state/billingRequest';
+import { getCheckoutCart } from '@/features/checkout/state/cart';
+import { arePaymentSectionsShown } from '@/features/checkout/state/page';
+import { getCheckoutStep } from '@/features/checkout/state/steps';
 import { getCurrentBankPage } from '@/platform/paymentGateway/openBankPage';
 import { observableAlerts } from '@/services/alerts/alertManager';
 import { fetchUrl } from '@/services/http';
@@ -22,13 +22,13 @@ import { calculateOrderTotals } from '../../../../sandbox/business/orders';
 import { findProduct } from '../../../../sandbox/catalogue';
 import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
 import type { Cart } from '../../../../sandbox/sandboxData';
-import { applyBankOfferForSavedCardAction } from '../state/bankOffers';
+import { applySavedCardOfferAction } from '../state/bankOffers';
 import {
   type PaymentData,
   type PaymentMethod,
   updatePaymentDetailsStateAction,
 } from '../state/paymentDetails';
-import { requestForChangePaymentModeAction } from '../state/paymentMethods';
+import { selectPaymentMethodAction } from '../state/paymentMethods';
 import { getAppliedBankOfferDetails, getSelectedPaymentMethodSelector } from '../state/selectors';
 import { createOrderAction } from '../state/transactionRequest';
 
@@ -73,7 +73,7 @@ const CHANGES: Readonly<Record<string, (cart: Cart) => void>> = {
     cart.address = cart.owner?.addresses.find(({ id }) => id !== cart.address?.id);
   },
   // Happens when the other phone opens the checkout.
-  'the payment method': (cart) => Object.assign(cart, { payMode: undefined, bankOffer: undefined }),
+  'the payment method': (cart) => Object.assign(cart, { payMode: undefined, bankOfferKey: undefined }),
 };
 
 async function openPayment(methodName: keyof typeof METHODS) {
@@ -89,16 +89,16 @@ async function openPayment(methodName: keyof typeof METHODS) {
   /** Chooses the payment method, and returns the items and the total that the page then shows. */
   const choosePayment = async () => {
     if (getSelectedPaymentMethodSelector(store.getState()) !== method) {
-      store.dispatch(requestForChangePaymentModeAction(method));
+      store.dispatch(selectPaymentMethodAction(method));
       await waitUntilLoaded();
     }
     if (paymentData?.selectedSavedCardID) {
-      store.dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: CARD }));
+      store.dispatch(applySavedCardOfferAction({ userSelectedSavedCardId: CARD }));
       await until((state) => getAppliedBankOfferDetails(state).offerKey);
       await waitUntilLoaded();
     }
     if (paymentData) store.dispatch(updatePaymentDetailsStateAction({ paymentData }));
-    const { totalPrice, entries } = getCartData(store.getState());
+    const { totalPrice, entries } = getCheckoutCart(store.getState());
     return [getContentsSignature(entries), totalPrice];
   };
   const pay = async () => {
@@ -147,12 +147,12 @@ test.each(METHODS_AND_CHANGES)(
 
     if (change === 'the address') {
       expect(getOpenedPathOrMessage()).toContain('select your delivery address again');
-      expect([
-        getUserCheckoutState(store.getState()),
-        getEnablePaymentSectionsStatus(store.getState()),
-      ]).toEqual([2, false]);
-      store.dispatch(fetchBillingDetailsForShippingAddressAction());
-      await until(getEnablePaymentSectionsStatus);
+      expect([getCheckoutStep(store.getState()), arePaymentSectionsShown(store.getState())]).toEqual([
+        2,
+        false,
+      ]);
+      store.dispatch(goToPaymentStep());
+      await until(arePaymentSectionsShown);
       await waitUntilLoaded();
     }
     clearOpenedPathAndMessage();
@@ -172,7 +172,7 @@ test.each([400, 500])(
     await simulateFault({ match: 'applyOffer', status });
     await pay();
     expect(getOpenedPathOrMessage()).toContain('check the new total');
-    expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
+    expect(getCheckoutCart(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
     expect(await getReceivedRequests('preparePaymentTransactionRequest')).toEqual([]);
 
     clearOpenedPathAndMessage();
@@ -193,7 +193,7 @@ test.each(['before', 'after'] as const)(
       message: expect.stringContaining('Something went wrong'),
       buttons: [{ text: 'OK' }],
     });
-    expect([getCartData(store.getState()).totalPrice, getOrders()]).toEqual([shown[1], []]);
+    expect([getCheckoutCart(store.getState()).totalPrice, getOrders()]).toEqual([shown[1], []]);
     expect(getAppliedBankOfferDetails(store.getState()).offerKey).toBeTruthy();
 
     clearOpenedPathAndMessage();

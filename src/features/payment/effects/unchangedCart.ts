@@ -6,26 +6,23 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getContentsSignature } from '@/features/basket/state/cartItems';
 import { type CartResponse, hasCartData } from '@/features/basket/state/cartResponse';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
-import { type CheckoutCartData, getCartData } from '@/features/checkout/state/cart';
+import { type CheckoutCartData, getCheckoutCart } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
-import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { CHECKOUT_STEP, updateCheckoutStep } from '@/features/checkout/state/steps';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { getFormattedPrice as roundPrice } from '@/services/amounts';
+import { roundPrice } from '@/services/amounts';
 import { withCleanup } from '@/services/withCleanup';
 import { applyBankOfferApi } from '../api/cardOffers';
-import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
+import { getAppliedBankOfferDetails, getPaymentDetails } from '../state/selectors';
 import { clearCardDetails, hasNoResponse, refreshBankOffer } from './cardOffers';
-import { refreshPaymentMethod } from './changePaymentMode';
-import { ONLINE_SALES, PaymentError, type SalesChannel, type ShowPaymentOutcome } from './paymentOutcome';
+import { refreshPaymentMethod } from './changePaymentMethod';
+import { ONLINE_SALES, type OutcomeCallback, PaymentError, type SalesChannel } from './paymentOutcome';
 
 /**
- * Creates the outcome that shows the shopper that their cart has changed, after the new cart was stored. `previousCart`
- * is the cart that the page showed before.
+ * Creates the callback that shows the shopper that their cart has changed. It is called after the new cart was stored.
+ * `previousCart` is the cart that the page showed before.
  */
-const createCartChangedOutcome = (
-  previousCart: CheckoutCartData,
-  channel: SalesChannel,
-): ShowPaymentOutcome =>
+const createCartChangedCallback = (previousCart: CheckoutCartData, channel: SalesChannel): OutcomeCallback =>
   function* showThatCartChanged() {
     const isStoreOrder = channel !== ONLINE_SALES;
     // Remove the entered card now instead of after the payment. Otherwise, `refreshBankOffer` would apply the offer of
@@ -38,7 +35,7 @@ const createCartChangedOutcome = (
         if (!isCancelled) yield* refreshBankOffer({ isQuiet: true });
       },
     );
-    const { totalPrice } = yield* select(getCartData);
+    const { totalPrice } = yield* select(getCheckoutCart);
     AlertManager.showAlert(
       totalPrice === previousCart.totalPrice
         ? {
@@ -54,7 +51,7 @@ const createCartChangedOutcome = (
 
 /** Takes the shopper back to the shipping step, because they can only choose an address there. */
 function* askToSelectAddressAgain(): SagaGenerator<void> {
-  yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING));
+  yield* put(updateCheckoutStep(CHECKOUT_STEP.SHIPPING));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
     title: 'Your delivery address has changed',
@@ -101,9 +98,9 @@ function haveDifferentItems(shownCart: CheckoutCartData, cart: CartResponse) {
  * exists. Fields that the response doesn't contain count as unchanged.
  */
 export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string): SagaGenerator<void> {
-  const shownCart = yield* select(getCartData);
-  const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
-  const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
+  const shownCart = yield* select(getCheckoutCart);
+  const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetails);
+  const cartChangedError = new PaymentError(createCartChangedCallback(shownCart, channel), orderCode);
   const cart = yield* fetchCartAndKeepOffer(channel, shownCart.code, cartChangedError);
 
   const addressId = cart.deliveryAddress?.id;
@@ -125,7 +122,7 @@ export function* recheckCartIfAmountDiffers(
   channel: SalesChannel,
   orderCode?: string,
 ): SagaGenerator<void> {
-  const { totalPrice } = yield* select(getCartData);
+  const { totalPrice } = yield* select(getCheckoutCart);
   // Amounts that differ by less than a rupee count as equal. An unknown amount counts as different.
   const isSameTotal = Math.abs(Number(chargedAmount) - totalPrice) < 1;
   if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);

@@ -26,18 +26,18 @@ export const fetchBinBasedOfferReducer = createRequestSlice<BankOfferRecord[]>(F
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
-  init: fetchBinBasedOfferInit,
-  start: fetchBinBasedOffersList,
-  success: fetchBinBasedOfferSuccess,
-  failure: fetchBinBasedOfferFailure,
+  init: bankOffersInit,
+  start: bankOffersRequest,
+  success: bankOffersSuccess,
+  failure: bankOffersFailure,
 } = createRequestActions<object, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
 
 export const bankOffers = {
-  init: fetchBinBasedOfferInit,
-  start: fetchBinBasedOffersList,
+  init: bankOffersInit,
+  start: bankOffersRequest,
   read: (state: RootState) => state.fetchBinBasedOfferReducer,
 };
-export const getFetchBinBasedOfferData = (state: RootState) => state.fetchBinBasedOfferReducer.data;
+export const getBankOffers = (state: RootState) => state.fetchBinBasedOfferReducer.data;
 
 export interface BankOfferTermsQuery {
   offerKey: string;
@@ -46,10 +46,10 @@ export interface BankOfferTermsQuery {
 
 export const bankOfferTnCReducer = createRequestSlice<object>(BANK_OFFER_TNC);
 export const {
-  init: bankOfferTnCInit,
-  start: bankOfferTnC,
-  success: bankOfferTnCSuccess,
-  failure: bankOfferTnCFailure,
+  init: bankOfferTermsInit,
+  start: bankOfferTermsRequest,
+  success: bankOfferTermsSuccess,
+  failure: bankOfferTermsFailure,
 } = createRequestActions<BankOfferTermsQuery, object>(BANK_OFFER_TNC);
 
 export interface AppliedBankOffer {
@@ -100,11 +100,7 @@ export interface BankOfferCheckResponse {
 }
 
 /** Returns the offer that the bank has for the card, or undefined if there is none. */
-export function getApplyOfferApiRequestObjectForNewCard({
-  code,
-  status,
-  result = {},
-}: BankOfferCheckResponse) {
+export function getOfferFromResponse({ code, status, result = {} }: BankOfferCheckResponse) {
   const { offerKey, offerPercentage, discount, discountType } = result.offerDetail ?? {};
   const isSuccessful = Number(code) === 200 && status === 1;
   if (!isSuccessful || result.isValid !== true || !offerKey) return undefined;
@@ -123,7 +119,7 @@ interface SavedCardSelection {
   isQuiet?: boolean;
 }
 /** Selects a saved card and applies its bank's offer. */
-export const applyBankOfferForSavedCardAction = (payload: SavedCardSelection) => ({
+export const applySavedCardOfferAction = (payload: SavedCardSelection) => ({
   type: WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
   payload,
 });
@@ -135,12 +131,32 @@ export const applyBankOfferForNewCardAction = (payload: {
 }) => ({ type: WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST, payload });
 
 /** Removes the offer after the shopper has changed the card number that it was for. */
-export const resetBankOfferOnIncorrectNewOrFreshCardFormStateAction = () => ({
+export const removeBankOfferOfEditedCard = () => ({
   type: RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
   payload: {},
 });
 
-/** Removes the previous card's offer after the shopper has changed to another card form or gone back to shipping. */
-export const resetUserCartOnChangeOfAddNewCardViewAction = (payload: {
+/**
+ * Opens or closes the form for a new card, and removes the previous card's offer. After a return to the shipping step,
+ * only removes the offer.
+ */
+export const changeCardFormAction = (payload: {
   viewType: 'OPEN_NEW_CARD_FORM' | 'CLOSE_NEW_CARD_FORM' | 'SHIPPING_PAGE';
 }) => ({ type: RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW, payload });
+
+/** Names under which the web shop uses this code. */
+export {
+  applySavedCardOfferAction as applyBankOfferForSavedCardAction,
+  bankOffersFailure as fetchBinBasedOfferFailure,
+  bankOffersInit as fetchBinBasedOfferInit,
+  bankOffersRequest as fetchBinBasedOffersList,
+  bankOffersSuccess as fetchBinBasedOfferSuccess,
+  bankOfferTermsFailure as bankOfferTnCFailure,
+  bankOfferTermsInit as bankOfferTnCInit,
+  bankOfferTermsRequest as bankOfferTnC,
+  bankOfferTermsSuccess as bankOfferTnCSuccess,
+  changeCardFormAction as resetUserCartOnChangeOfAddNewCardViewAction,
+  getBankOffers as getFetchBinBasedOfferData,
+  getOfferFromResponse as getApplyOfferApiRequestObjectForNewCard,
+  removeBankOfferOfEditedCard as resetBankOfferOnIncorrectNewOrFreshCardFormStateAction,
+};

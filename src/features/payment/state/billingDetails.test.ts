@@ -2,13 +2,9 @@ import { getConceptLocalConfig } from '@/config/runtime';
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
 import { CLICK_AND_COLLECT, HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
-import {
-  type BillingDetails,
-  getCardsList,
-  getConstructedPaymentDetailsForReduxState,
-} from './billingDetails';
+import { type BillingDetails, createPaymentDetails, getUsableSavedCards } from './billingDetails';
 import type { CheckoutConfig } from './configuration';
-import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from './deductions';
+import { getCartDependentDetails } from './deductions';
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE, type PaymentMode } from './paymentDetails';
 
 const config: CheckoutConfig = getConceptLocalConfig('auralis').quickCheckoutPage;
@@ -40,7 +36,7 @@ function createDetails(
 ) {
   const cart = getCartDataFromResponse(bill.cart ?? {});
   const current = PAYMENT_DETAILS_INITIAL_REDUX_STATE;
-  return getConstructedPaymentDetailsForReduxState(settings, shippingMethod, current, bill, cart);
+  return createPaymentDetails(settings, shippingMethod, current, bill, cart);
 }
 
 /** Returns the text below each method's name, in brackets if the method is disabled. */
@@ -221,7 +217,7 @@ test.each<[string, BillingDetails, object]>([
 
 test('only secured cards are listed, and default cards come first', () => {
   const createCard = (id: string, rest = {}) => ({ id, isSecured: true, ...rest });
-  const cards = getCardsList({
+  const cards = getUsableSavedCards({
     creditCardPaymentInfos: [
       createCard('1', { cardType: { code: 'visa' } }),
       createCard('2', { isSecured: false }),
@@ -255,12 +251,7 @@ test('a new total enables and disables methods, but keeps what the shopper has e
     loyaltyInfo: { valuePerPoint: 0.25, totalAvailablePoints: 123.456, maxRedeemablePoints: 0.29 },
   };
   const before = createDetails(createBill({ EMI: { lowerThreshold: 0 } }));
-  const change = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
-    HOME_DELIVERY,
-    before,
-    getCartDataFromResponse(response),
-    response,
-  );
+  const change = getCartDependentDetails(HOME_DELIVERY, before, getCartDataFromResponse(response), response);
   expect(change).not.toHaveProperty('paymentData');
   expect(getShownTexts(change)).toMatchObject({
     EMI: 'Pay in easy installments.',
@@ -297,6 +288,6 @@ test.each([
   const response: CartResponse = { code: '7', totalPrice: { value }, ...amounts };
   const cart = getCartDataFromResponse(response);
   const before = createDetails(createBill());
-  const change = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(HOME_DELIVERY, before, cart, response);
+  const change = getCartDependentDetails(HOME_DELIVERY, before, cart, response);
   expect(getShownTexts(change).UPI).toBe(expectedText);
 });

@@ -1,13 +1,13 @@
 /** Configuration of the checkout and the payment. It can come from a remote file, so any key may be missing. */
 import { createSelector } from 'reselect';
 import type { AppConfig } from '@/config/runtime/types';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
 
 export type CheckoutConfig = Required<Pick<NonNullable<AppConfig['quickCheckoutPage']>, 'common' | 'mobile'>>;
 
 export const getQuickCheckoutReactConfigData = createSelector(
-  getReactConfigStateSelector,
+  getConfiguration,
   ({ quickCheckoutPage }): CheckoutConfig => ({ common: {}, mobile: {}, ...quickCheckoutPage }),
 );
 

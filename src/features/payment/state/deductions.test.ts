@@ -1,6 +1,6 @@
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import { getCartDataFromResponse } from '@/features/checkout/state/cart';
-import { getZeroCostStateDetails } from './deductions';
+import { createZeroCostDetails } from './deductions';
 
 interface Deductions {
   vouchers?: number;
@@ -37,7 +37,7 @@ test.each<[string, Deductions, string[]]>([
 ])(
   'if an order is fully paid with %s, only the sections that it needs stay enabled',
   (_, deductions, sections) => {
-    const details = getZeroCostStateDetails(getCartDataFromResponse(createCartPaidBy(deductions)));
+    const details = createZeroCostDetails(getCartDataFromResponse(createCartPaidBy(deductions)));
     expect(details).toEqual({
       enabled: true,
       enableMyCreditsSection: sections.includes('credit'),
@@ -53,5 +53,5 @@ test.each([
   ['is fully paid if nothing is left to pay', 0, 'UPI', true],
 ])('an order %s', (_, value, code, isPaid) => {
   const cart = getCartDataFromResponse({ totalPrice: { value }, paymentMode: { code } });
-  expect(getZeroCostStateDetails(cart).enabled).toBe(isPaid);
+  expect(createZeroCostDetails(cart).enabled).toBe(isPaid);
 });

@@ -5,7 +5,7 @@
 import type { CartResponse } from '@/features/basket/state/cartResponse';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
-import { getFormattedPrice as roundPrice } from '@/services/amounts';
+import { roundPrice } from '@/services/amounts';
 import { WATCH_UPDATE_MY_CREDITS_REQUEST } from './actionTypes';
 import {
   type LoyaltyInfo,
@@ -13,7 +13,7 @@ import {
   ZERO_COST_INITIAL_REDUX_STATE,
   type ZeroCostDetails,
 } from './paymentDetails';
-import { getRefreshedSupportedPaymentMethodsList as getMethodsWithAvailability } from './paymentMethods';
+import { getMethodsWithAvailability } from './paymentMethods';
 
 /**
  * Rounds points down to two decimals, so that the shopper never sees more than they have. Uses a text such as "0.29e2",
@@ -21,9 +21,7 @@ import { getRefreshedSupportedPaymentMethodsList as getMethodsWithAvailability }
  */
 const roundDownToTwoDecimals = (points: unknown) => Math.floor(Number(`${points}e2`)) / 100 || 0;
 
-export const extractLoyaltyInfoFromResponseObject = ({
-  loyaltyInfo = {},
-}: Pick<CartResponse, 'loyaltyInfo'>): LoyaltyInfo | null =>
+export const getLoyaltyInfo = ({ loyaltyInfo = {} }: Pick<CartResponse, 'loyaltyInfo'>): LoyaltyInfo | null =>
   loyaltyInfo && {
     ...loyaltyInfo,
     totalAvailablePoints: roundDownToTwoDecimals(loyaltyInfo.totalAvailablePoints),
@@ -32,13 +30,13 @@ export const extractLoyaltyInfoFromResponseObject = ({
   };
 
 /**
- * Checks whether vouchers, credit, gift cards and points pay for the whole order, so that the shopper needs no payment
- * method.
+ * Returns whether vouchers, credit, gift cards and points pay for the whole order, so that the shopper needs no payment
+ * method, and which of their sections are enabled.
  *
  * Of the sections for credit, gift cards and points, only those stay enabled that the order needs. For example, if a
  * voucher of ₹400 and credit of ₹600 pay for an order of ₹1000, the shopper can still stop using the credit.
  */
-export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails {
+export function createZeroCostDetails(cart: CheckoutCartData): ZeroCostDetails {
   const isZeroCost = !cart.totalPrice || cart.paymentMode.code === 'ZERO_COST';
   if (!isZeroCost) return ZERO_COST_INITIAL_REDUX_STATE;
 
@@ -67,7 +65,7 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
  * Returns the payment details that depend on the cart, but not what the shopper has entered. Needed after every change
  * of the cart, whether or not the shopper has changed the payment method.
  */
-export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
+export function getCartDependentDetails(
   shippingMethod: ShippingMethod,
   details: PaymentDetails,
   cart: CheckoutCartData,
@@ -75,9 +73,9 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
 ) {
   const emiDetails = { ...details.emiDetails, ...response.installmentEligibleData };
   return {
-    loyaltyInfo: extractLoyaltyInfoFromResponseObject(response),
+    loyaltyInfo: getLoyaltyInfo(response),
     emiDetails,
-    zeroCostDetails: getZeroCostStateDetails(cart),
+    zeroCostDetails: createZeroCostDetails(cart),
     supportedPaymentMethods: getMethodsWithAvailability(shippingMethod, cart, {
       ...details,
       emiDetails,
@@ -95,7 +93,15 @@ export interface CreditRequest extends DeductionRequest {
   walletSelected: boolean;
 }
 /** Uses the shopper's credit for the order, or stops using it. */
-export const updateMyCreditsActions = (payload: CreditRequest) => ({
+export const changeCreditUse = (payload: CreditRequest) => ({
   type: WATCH_UPDATE_MY_CREDITS_REQUEST,
   payload,
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  changeCreditUse as updateMyCreditsActions,
+  createZeroCostDetails as getZeroCostStateDetails,
+  getCartDependentDetails as getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode,
+  getLoyaltyInfo as extractLoyaltyInfoFromResponseObject,
+};

@@ -54,10 +54,7 @@ export const getEmiBankList = (banks: readonly EmiPartnerBank[] | undefined): Em
   });
 
 /** Converts the chosen instalment plan to the fields that the order request needs. */
-export const getSelectedEmiDurationDetails = (
-  { name, issuerCode }: EmiBank,
-  plan: EmiPlan,
-): EmiDurationDetails => ({
+export const toEmiDurationDetails = ({ name, issuerCode }: EmiBank, plan: EmiPlan): EmiDurationDetails => ({
   bankName: name,
   bankIdentifier: issuerCode,
   installmentPlanId: plan.tenureId,
@@ -66,3 +63,6 @@ export const getSelectedEmiDurationDetails = (
   installmentAmount: plan.emiAmount,
   installmentTotalAmount: plan.emiTotal,
 });
+
+/** Names under which the web shop uses this code. */
+export { toEmiDurationDetails as getSelectedEmiDurationDetails };

@@ -258,8 +258,8 @@ export const {
   actions: {
     updatePaymentDetailsStateAction,
     updatePaymentDataStateAction,
-    updatePaymentDetailsOnChangeOfPaymentModeAction,
-    updatePaymentDetailsOnChangeOfNonPaymentModeAction,
+    updateDetailsInPaymentStep,
+    updateDetailsAfterDeduction,
     resetPaymentDetailsStateAction,
     showNewCardFormAction,
     hideNewCardFormAction,
@@ -274,8 +274,8 @@ export const {
     updatePaymentDataWithQRCodeDataAction,
     updateEmiBankDetailsAction,
     updateAllBnplMerchantEligibilityDataAction,
-    refreshSavedCardsAction,
-    clearApplyKvzPointsFormAction,
+    setSavedCards,
+    setMustClearPointsForm,
     addEncodedHtmlAction,
     resetEncodedHtmlAction,
   },
@@ -285,11 +285,11 @@ export const {
     updateFields<PaymentDetails>,
   ],
   updatePaymentDataStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DATA_STATE', updateFields<PaymentDetails>],
-  updatePaymentDetailsOnChangeOfPaymentModeAction: [
+  updateDetailsInPaymentStep: [
     'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_PAYMENT_MODE',
     updateFields<PaymentDetails>,
   ],
-  updatePaymentDetailsOnChangeOfNonPaymentModeAction: [
+  updateDetailsAfterDeduction: [
     'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_NON_PAYMENT_MODE',
     updateFields<PaymentDetails>,
   ],
@@ -342,11 +342,11 @@ export const {
       bnplEligibilityData,
     }),
   ],
-  refreshSavedCardsAction: [
+  setSavedCards: [
     'REFRESH_SAVED_CARDS_STATE',
     (details, cardsList: SavedCardRecord[]) => ({ ...details, cardsList }),
   ],
-  clearApplyKvzPointsFormAction: [
+  setMustClearPointsForm: [
     'CLEAR_APPLY_KVZ_POINTS_FORM',
     (details, clearApplyKvzPointsForm: boolean) => ({ ...details, clearApplyKvzPointsForm }),
   ],
@@ -359,3 +359,11 @@ export const {
     (details) => ({ ...details, encodedHtml: null }),
   ],
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  setMustClearPointsForm as clearApplyKvzPointsFormAction,
+  setSavedCards as refreshSavedCardsAction,
+  updateDetailsAfterDeduction as updatePaymentDetailsOnChangeOfNonPaymentModeAction,
+  updateDetailsInPaymentStep as updatePaymentDetailsOnChangeOfPaymentModeAction,
+};

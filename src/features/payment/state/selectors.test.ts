@@ -1,6 +1,6 @@
 import type { AppConfig } from '@/config/runtime/types';
 import { type CheckoutCartData, updateCartDataAction } from '@/features/checkout/state/cart';
-import { updateWalletSelectedStateAction } from '@/features/checkout/state/page';
+import { updateWalletAvailability } from '@/features/checkout/state/page';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { getStateAfter } from '../../../../jest/state';
 import {
@@ -10,10 +10,10 @@ import {
   ZERO_COST_INITIAL_REDUX_STATE,
 } from './paymentDetails';
 import {
-  getAppliedGiftCardsListSelector,
-  getEnablePayNowButtonStateSelector,
+  getGiftCardSection,
   getLoyaltyDetailsSelector,
   getMyCreditsSectionDetails,
+  isPayNowDisabled,
 } from './selectors';
 
 type Common = NonNullable<AppConfig['quickCheckoutPage']>['common'];
@@ -26,7 +26,7 @@ const createState = (
   getStateAfter(
     updatePaymentDetailsStateAction(details),
     updateCartDataAction(cart),
-    updateWalletSelectedStateAction({ isWalletEnabled: true, isWalletRedeemEligible: true }),
+    updateWalletAvailability({ isWalletEnabled: true, isWalletRedeemEligible: true }),
     configRequestSuccess({ quickCheckoutPage: { common } }),
   );
 const ZERO_COST = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
@@ -97,7 +97,7 @@ test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isEnabl
 ])('%s', (...[, selectedPaymentMethod, data, isEnabled, common]) => {
   const completed = selectedPaymentMethod === 'COD_PAYMENT_MODE' ? {} : { enablePayNowButton: true };
   const state = createState({ selectedPaymentMethod, paymentData: { ...completed, ...data } }, {}, common);
-  expect(getEnablePayNowButtonStateSelector(state)).toBe(!isEnabled);
+  expect(isPayNowDisabled(state)).toBe(!isEnabled);
 });
 
 test('if UPI apps are only enabled in stores, PAY NOW is disabled online and enabled in a store', () => {
@@ -107,10 +107,7 @@ test('if UPI apps are only enabled in stores, PAY NOW is disabled online and ena
     {},
     { instoreUpiIntentEnabled: true },
   );
-  expect([false, true].map((isInStore) => getEnablePayNowButtonStateSelector(state, isInStore))).toEqual([
-    true,
-    false,
-  ]);
+  expect([false, true].map((isInStore) => isPayNowDisabled(state, isInStore))).toEqual([true, false]);
 });
 
 test.each([
@@ -123,7 +120,7 @@ test.each([
     paymentData: { enablePayNowButton: true, selectedWalletCode: 'W' },
     supportedPaymentMethods: [record],
   });
-  expect(getEnablePayNowButtonStateSelector(state)).toBe(!enabled);
+  expect(isPayNowDisabled(state)).toBe(!enabled);
 });
 
 test.each([
@@ -131,7 +128,7 @@ test.each([
   ["can't be placed if its total is negative", -1, true],
 ])('an order that needs no payment %s', (_, totalPrice, isDisabled) => {
   const state = createState({ zeroCostDetails: ZERO_COST, selectedPaymentMethod: 'WALLET' }, { totalPrice });
-  expect(getEnablePayNowButtonStateSelector(state)).toBe(isDisabled);
+  expect(isPayNowDisabled(state)).toBe(isDisabled);
 });
 
 const member = { isCurrentUserLinked: true, isEligibleToBurn: true, isEnabled: true, maxRedeemablePoints: 5 };
@@ -188,7 +185,7 @@ test.each<[string, number, boolean, Common, [isShown: boolean, hasForm: boolean,
   ],
 ])('%s', (_, count, isAmountAvailableForGiftCardRedemption, common, expected) => {
   const cart = { appliedGiftCards: cards(count), isAmountAvailableForGiftCardRedemption };
-  const section = getAppliedGiftCardsListSelector(createState({}, cart, common));
+  const section = getGiftCardSection(createState({}, cart, common));
   const { showGiftCardSection, showGiftCardsForm, appliedGiftCards } = section;
   expect([showGiftCardSection, showGiftCardsForm, appliedGiftCards.length]).toEqual(expected);
 });

@@ -12,7 +12,7 @@ import {
 } from './actionTypes';
 import type { CardForm, EmiDurationDetails } from './cardForm';
 import type { PaymentData, PaymentMethod } from './paymentDetails';
-import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from './selectors';
+import { getAppliedBankOfferDetails, getPaymentDetails } from './selectors';
 
 /** Starts the order and its payment after a tap on PAY NOW. */
 export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA });
@@ -23,9 +23,9 @@ type RequestBody = Readonly<Record<string, unknown>>;
  * Encodes the shipping address and whether to save the card. The shopper enters no billing address, so the shipping
  * address takes its place. Returns an empty text if the order has no address.
  */
-function getEncodedShippingAddress(card: CardForm, state: RootState) {
+function getEncodedBillingInfo(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
-  const { billingAddresses } = getPaymentDetailsReduxState(state);
+  const { billingAddresses } = getPaymentDetails(state);
   // An order that the shopper collects may have no shipping address. The last billing address then takes its place.
   const addressID = homeDelivery.selectedShippingAddressId || billingAddresses.at(-1)?.id;
   if (!shippingMethod || !addressID) return '';
@@ -62,7 +62,7 @@ function createCardBody({ formData: card }: PaymentData, state: RootState): Requ
   if (!card || card.formType === 'EMI') return undefined;
   // The backend calls the card's network `cardType`, and the distinction between credit and debit `paymentMode`.
   return {
-    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    encodedBillingAddress: getEncodedBillingInfo(card, state),
     ...(card.formType === 'SAVED_CARD'
       ? { subscriptionId: card.subscriptionId }
       : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
@@ -73,7 +73,7 @@ function createCardBody({ formData: card }: PaymentData, state: RootState): Requ
 function createEmiBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (card?.formType !== 'EMI') return undefined;
   return {
-    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    encodedBillingAddress: getEncodedBillingInfo(card, state),
     cardType: card.cardIssuer,
     encodedEMIInfo: getEncodedEmiInfo(card),
   };
@@ -110,8 +110,8 @@ const BODY_CREATORS: Readonly<
 /**
  * Creates the request body for the selected payment method. Returns undefined if the shopper hasn't entered everything.
  */
-export function getCreatePaymentTransactionApiRequestData(state: RootState): RequestBody | undefined {
-  const { selectedPaymentMethod, paymentData, zeroCostDetails } = getPaymentDetailsReduxState(state);
+export function createOrderBody(state: RootState): RequestBody | undefined {
+  const { selectedPaymentMethod, paymentData, zeroCostDetails } = getPaymentDetails(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;
   if (zeroCostDetails.enabled) return { cartId };
   const body = BODY_CREATORS[selectedPaymentMethod]?.(paymentData, state);
@@ -119,8 +119,8 @@ export function getCreatePaymentTransactionApiRequestData(state: RootState): Req
 }
 
 /** Creates the body for an order that is placed before it is paid: with a UPI app, or by scanning a QR code. */
-export function getCreatePendingPaymentTransactionApiRequestData(state: RootState): RequestBody | undefined {
-  const { selectedPaymentMethod, paymentData } = getPaymentDetailsReduxState(state);
+export function createPendingOrderBody(state: RootState): RequestBody | undefined {
+  const { selectedPaymentMethod, paymentData } = getPaymentDetails(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;
   if (selectedPaymentMethod === 'UPI') {
     return getBodyIfComplete({ cartId, intent: 'true', selectedUpiPSP: paymentData.selectedPaymentCode });
@@ -130,11 +130,21 @@ export function getCreatePendingPaymentTransactionApiRequestData(state: RootStat
   return { cartId, cardPaymentInfo, isQRCode: true, resendQRCode: false, orderCode: null };
 }
 
-export const callPlaceOrderApiAction = () => ({ type: WATCH_PLACE_ORDER_REQUEST_SAGA });
-export const callCreatePendingPaymentTransactionApiAction = () => ({
+export const placeOrderAction = () => ({ type: WATCH_PLACE_ORDER_REQUEST_SAGA });
+export const createPendingOrderAction = () => ({
   type: WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
 });
-export const callQRPaymentStatusApiAction = (payload: { orderCode: string }) => ({
+export const waitForQrPaymentAction = (payload: { orderCode: string }) => ({
   type: WATCH_QR_PAYMENT_STATUS,
   payload,
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  createOrderBody as getCreatePaymentTransactionApiRequestData,
+  createPendingOrderAction as callCreatePendingPaymentTransactionApiAction,
+  createPendingOrderBody as getCreatePendingPaymentTransactionApiRequestData,
+  getEncodedBillingInfo as getEncodedShippingAddress,
+  placeOrderAction as callPlaceOrderApiAction,
+  waitForQrPaymentAction as callQRPaymentStatusApiAction,
+};

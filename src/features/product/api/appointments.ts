@@ -11,7 +11,7 @@ interface AvailabilityQuery {
   custPincode: string;
   appointmentType?: string;
 }
-export const audioVideoFeatureApi = ({ custPincode, appointmentType = 'phone' }: AvailabilityQuery) =>
+export const fetchAppointmentAvailability = ({ custPincode, appointmentType = 'phone' }: AvailabilityQuery) =>
   request<unknown>(buildAppointmentUrl(custPincode, { appointmentType }), { textAllowed: true });
 
 interface TimeSlotQuery {
@@ -19,7 +19,7 @@ interface TimeSlotQuery {
   date: string;
   appointmentType?: string;
 }
-export const audioVideoTimeSlotApi = ({
+export const fetchAppointmentTimeSlots = ({
   appointmentTypeID,
   date,
   appointmentType = 'phone',
@@ -29,7 +29,7 @@ export const audioVideoTimeSlotApi = ({
   });
 
 /** Books an appointment. Throws unless the status is 200, because only this status confirms the appointment. */
-export async function audioVideoAppointmentApi(appointment: Appointment) {
+export async function bookAppointment(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
   const response = await fetchUrl(buildAppointmentUrl('create'), {
     method: 'POST',
@@ -38,3 +38,10 @@ export async function audioVideoAppointmentApi(appointment: Appointment) {
   });
   if (response.status !== 200) throw createApiError(undefined, response, '');
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  bookAppointment as audioVideoAppointmentApi,
+  fetchAppointmentAvailability as audioVideoFeatureApi,
+  fetchAppointmentTimeSlots as audioVideoTimeSlotApi,
+};

@@ -5,7 +5,7 @@ import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { buildUrl, request, sendBackendRequest } from '@/services/http';
 import type { LookProducts, LookRequest, ProductReferences } from '../state/completeLook';
 
-export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { token: string }) =>
+export const fetchLookReferences = ({ pid, cart }: LookRequest, { token }: { token: string }) =>
   sendBackendRequest<ProductReferences>({
     version: 'v3',
     path: ['products', pid],
@@ -16,8 +16,8 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
 /** The search service expects a space if the shopper is unknown. */
 const ANONYMOUS_USER_ID = ' ';
 
-/** Fetches the products ("objects") with these codes from the search service Unbxd. */
-export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ANONYMOUS_USER_ID) {
+/** Fetches the products with these codes from the search service Unbxd. */
+export function fetchLookProducts(codes: readonly string[], unbxdUserId = ANONYMOUS_USER_ID) {
   const siteKey = getUnbxdSiteKey(BUILD_CONCEPT);
   const url = buildUrl(`https://${settings.searchHost}/`, ['sites', siteKey, 'products']);
   // Encodes the ids one by one, because the search service doesn't understand encoded commas between them.
@@ -30,3 +30,6 @@ export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ANONYMOUS
     },
   });
 }
+
+/** Names under which the web shop uses this code. */
+export { fetchLookProducts as unbxdObjectApi, fetchLookReferences as completeCollectionApi };

@@ -7,10 +7,16 @@ interface PriceQuery {
   segments: readonly string[];
 }
 
-export const pricePromotion = ({ code, geosegment, segments }: PriceQuery, { token }: { token: string }) =>
+export const fetchPricePromotion = (
+  { code, geosegment, segments }: PriceQuery,
+  { token }: { token: string },
+) =>
   sendBackendRequest<PricePromotionData>({
     version: 'v3',
     path: ['products', code, 'pricePromotionData'],
     query: { fields: 'FULL', geosegment: geosegment || undefined, sg: segments },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchPricePromotion as pricePromotion };

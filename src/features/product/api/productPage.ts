@@ -25,7 +25,7 @@ interface ProductQuery {
 }
 
 /** Fetches the product's description, and its price and stock for this shopper, in two requests at the same time. */
-export async function productPageApi({ pid, shopperQuery }: ProductQuery, credentials: Credentials) {
+export async function fetchProductPage({ pid, shopperQuery }: ProductQuery, credentials: Credentials) {
   const [staticData, dynamicData] = await Promise.all([
     fetchProductData(pid, { options: 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES' }, credentials),
     fetchProductData(pid, { options: 'DYNAMIC_OPTIMIZED', ...shopperQuery }, credentials),
@@ -35,7 +35,7 @@ export async function productPageApi({ pid, shopperQuery }: ProductQuery, creden
 
 const SOCIAL_PROOF_TIMEOUT_MS = 7000;
 
-export const socialProofApi = ({ pid }: { pid: string }, { token }: Credentials) =>
+export const fetchSocialProof = ({ pid }: { pid: string }, { token }: Credentials) =>
   sendBackendRequest<SocialProof>({
     path: ['social-proof', pid],
     query: { fields: 'OPTIMIZED', brandEx: true },
@@ -43,7 +43,7 @@ export const socialProofApi = ({ pid }: { pid: string }, { token }: Credentials)
     timeout: SOCIAL_PROOF_TIMEOUT_MS,
   });
 
-export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Credentials) =>
+export const fetchBrandSizeInfo = ({ pid }: { pid: string }, { token }: Credentials) =>
   sendBackendRequest<BrandSizeInfo>({
     apiName: BRAND_SIZE_INFO_API_METHOD_NAME,
     version: 'v3',
@@ -52,3 +52,10 @@ export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Credential
     headers: { 'Content-Type': 'application/json' },
     token,
   });
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchBrandSizeInfo as brandSizeInfoApi,
+  fetchProductPage as productPageApi,
+  fetchSocialProof as socialProofApi,
+};

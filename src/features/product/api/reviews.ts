@@ -1,12 +1,12 @@
 import { sendBackendRequest } from '@/services/http';
-import type { NewReview, ReviewsAnswer } from '../state/reviews';
+import type { NewReview, ReviewsResponse } from '../state/reviews';
 
 type Credentials = { token: string };
 
 const getReviewsPath = (productCode: string) => ['products', productCode, 'reviews'];
 
-export const reviewApi = ({ productCode }: { productCode: string }, { token }: Credentials) =>
-  sendBackendRequest<ReviewsAnswer>({
+export const fetchReviews = ({ productCode }: { productCode: string }, { token }: Credentials) =>
+  sendBackendRequest<ReviewsResponse>({
     path: getReviewsPath(productCode),
     query: { productcode: productCode },
     token,
@@ -24,7 +24,7 @@ export const sendReview = (
     textAllowed: true,
   });
 
-export const reviewUsefullApi = (
+export const sendReviewVote = (
   { reviewId, useful }: { reviewId: string; useful: boolean },
   { token }: Credentials,
 ) =>
@@ -35,3 +35,6 @@ export const reviewUsefullApi = (
     token,
     textAllowed: true,
   });
+
+/** Names under which the web shop uses this code. */
+export { fetchReviews as reviewApi, sendReviewVote as reviewUsefullApi };

@@ -7,7 +7,7 @@ import type { VariantDetail } from '../state/quickAdd';
 const { country, lang } = runtimePageProps;
 
 /** Fetches the sizes and images of a product from the web shop, which needs no token. */
-export const variantDetail = ({ id }: { id: string }) =>
+export const fetchVariantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
 /** Fetches the shop's shipping and return policy. Adds the requested department, which the response doesn't name. */
@@ -24,3 +24,6 @@ export async function fetchShippingReturnPolicy(
   });
   return { ...policy, did: departmentId };
 }
+
+/** Names under which the web shop uses this code. */
+export { fetchVariantDetail as variantDetail };

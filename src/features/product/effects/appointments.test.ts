@@ -1,5 +1,9 @@
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { audioVideoAppointment, audioVideoAppointmentInit, audioVideoFeature } from '../state/appointments';
+import {
+  appointmentAvailabilityRequest,
+  appointmentBookingInit,
+  appointmentBookingRequest,
+} from '../state/appointments';
 
 const appointment = {
   datetime: '2026-12-24T10:00',
@@ -17,8 +21,8 @@ test.each([
 ])('an appointment %s if the response has the status %i', async (_, status, outcome) => {
   await simulateFault({ match: 'appointment/create', times: 1, status });
   const { store, until } = startApp();
-  store.dispatch(audioVideoAppointmentInit());
-  store.dispatch(audioVideoAppointment({ ...appointment, cookies: { JSESSIONID: 's;1' } }));
+  store.dispatch(appointmentBookingInit());
+  store.dispatch(appointmentBookingRequest({ ...appointment, cookies: { JSESSIONID: 's;1' } }));
   await until(({ audioVideoAppointmentReducer }) => audioVideoAppointmentReducer.fetched);
   expect(store.getState().audioVideoAppointmentReducer).toMatchObject(outcome);
   const [request] = await getReceivedRequests('appointment/create');
@@ -29,7 +33,7 @@ test.each([
 test("special characters in a pincode don't change the path of the request", async () => {
   await simulateFault({ match: 'appointment/', times: 1, status: 200, body: 'none' });
   const { store, until } = startApp();
-  store.dispatch(audioVideoFeature({ custPincode: '../create?a=b' }));
+  store.dispatch(appointmentAvailabilityRequest({ custPincode: '../create?a=b' }));
   await until(({ audioVideoFeatureReducer }) => audioVideoFeatureReducer.data === 'none');
   const [{ url } = { url: '' }] = await getReceivedRequests('appointment/');
   expect(url).toMatch(/appointment\/\.\.%2Fcreate%3Fa%3Db\?appointmentType=phone$/);

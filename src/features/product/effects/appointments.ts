@@ -5,11 +5,15 @@ import type { RequestActionTypes } from '@/config/createActionTypes';
 import { logForDeveloper } from '@/platform/log';
 import { toApiFailure } from '@/services/http';
 import { watch } from '@/services/workers';
-import { audioVideoAppointmentApi, audioVideoFeatureApi, audioVideoTimeSlotApi } from '../api/appointments';
+import {
+  bookAppointment,
+  fetchAppointmentAvailability,
+  fetchAppointmentTimeSlots,
+} from '../api/appointments';
 import {
   type Appointment,
-  audioVideoAppointmentFailure,
-  audioVideoAppointmentSuccess,
+  appointmentBookingFailure,
+  appointmentBookingSuccess,
 } from '../state/appointments';
 
 /** Creates a watcher that fetches data for each START action of the request, and puts the response into the store. */
@@ -25,19 +29,29 @@ const createFetchWatcher = <Query>(
     }
   });
 
-export const watchAudioVideoFeature = createFetchWatcher(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
-export const watchAudioVideoTimeSlot = createFetchWatcher(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
+export const watchAppointmentAvailability = createFetchWatcher(
+  AUDIO_VIDEO_FEATURE,
+  fetchAppointmentAvailability,
+);
+export const watchAppointmentTimeSlots = createFetchWatcher(AUDIO_VIDEO_TIME_SLOT, fetchAppointmentTimeSlots);
 
-export const watchAudioVideoAppointment = watch<Appointment>(
+export const watchAppointmentBooking = watch<Appointment>(
   AUDIO_VIDEO_APPOINTMENT.START,
   'every',
-  function* getAudioVideoAppointmentDetails({ payload }) {
+  function* sendBooking({ payload }) {
     try {
-      yield* call(audioVideoAppointmentApi, payload);
-      yield* put(audioVideoAppointmentSuccess({ status: 'SUCCESS' }));
+      yield* call(bookAppointment, payload);
+      yield* put(appointmentBookingSuccess({ status: 'SUCCESS' }));
     } catch (error) {
       logForDeveloper(error);
-      yield* put(audioVideoAppointmentFailure({ status: 'FAILED' }));
+      yield* put(appointmentBookingFailure({ status: 'FAILED' }));
     }
   },
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  watchAppointmentAvailability as watchAudioVideoFeature,
+  watchAppointmentBooking as watchAudioVideoAppointment,
+  watchAppointmentTimeSlots as watchAudioVideoTimeSlot,
+};

@@ -1,14 +1,14 @@
 import { call, put, select } from 'typed-redux-saga';
 import { GET_PRICE_PROMOTION } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { getUserSegments } from '@/features/location/state/userSegments';
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
-import { pricePromotion } from '../api/pricePromotion';
+import { fetchPricePromotion } from '../api/pricePromotion';
 import {
-  getPricePromotion,
+  getPricePromotionResponse,
   type PriceRequest,
   pricePromotionFailure,
   pricePromotionSuccess,
@@ -22,10 +22,10 @@ export const watchPricePromotion = watch(
     payload: { code, objectID },
     isBackgroundRefresh,
   }: StartAction<PriceRequest>) {
-    const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
-    const segments = yield* select(getGeoUserSegmentData);
+    const geosegment = yield* call(readStoredValue<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+    const segments = yield* select(getUserSegments);
     try {
-      const price = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
+      const price = yield* requestAsShopper(fetchPricePromotion, { code, geosegment, segments });
       yield* put(pricePromotionSuccess({ ...price, objectID }));
     } catch (error) {
       if (!isBackgroundRefresh) {
@@ -33,7 +33,7 @@ export const watchPricePromotion = watch(
         return;
       }
       // After a failed background refresh, the old price stays on the screen.
-      const { data: oldPrice } = yield* select(getPricePromotion);
+      const { data: oldPrice } = yield* select(getPricePromotionResponse);
       yield* put(pricePromotionSuccess(oldPrice));
       throw error;
     }

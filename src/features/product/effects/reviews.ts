@@ -5,19 +5,19 @@ import { toApiFailure } from '@/services/http';
 import {
   getCurrentShopper,
   isTokenError,
+  renewRejectedToken,
   requestAsShopper,
-  tokenErrorSaga,
 } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
-import { reviewApi, reviewUsefullApi, sendReview } from '../api/reviews';
+import { fetchReviews, sendReview, sendReviewVote } from '../api/reviews';
 import {
   type NewReview,
   REVIEW_FAILED_MESSAGE,
   type ReviewVote,
   reviewRequestFailure,
   reviewRequestSuccess,
-  reviewUsefullRequestFailure,
-  reviewUsefullRequestSuccess,
+  reviewVoteFailure,
+  reviewVoteSuccess,
   writeReviewFailure,
   writeReviewSuccess,
 } from '../state/reviews';
@@ -28,9 +28,9 @@ const shouldRetryAnyError = () => true;
 export const watchReview = watch(
   REVIEW_REQUEST.START,
   'latest',
-  function* getReviewData({ payload: { productCode } }: StartAction<{ productCode: string }>) {
+  function* loadReviews({ payload: { productCode } }: StartAction<{ productCode: string }>) {
     try {
-      const response = yield* requestAsShopper(reviewApi, { productCode }, shouldRetryAnyError);
+      const response = yield* requestAsShopper(fetchReviews, { productCode }, shouldRetryAnyError);
       yield* put(reviewRequestSuccess({ productCode }, response));
     } catch (error) {
       yield* put(reviewRequestFailure(toApiFailure(error)));
@@ -66,11 +66,11 @@ export const watchReviewUseful = watch(
   function* updateReviewUsefull({ payload: vote }: StartAction<ReviewVote>) {
     try {
       const shopper = yield* getCurrentShopper();
-      const response = yield* call(reviewUsefullApi, vote, shopper);
-      yield* put(reviewUsefullRequestSuccess(response));
+      const response = yield* call(sendReviewVote, vote, shopper);
+      yield* put(reviewVoteSuccess(response));
     } catch (error) {
-      yield* put(reviewUsefullRequestFailure({ ...toApiFailure(error), reviewId: vote.reviewId }));
-      if (isTokenError(error)) yield* tokenErrorSaga();
+      yield* put(reviewVoteFailure({ ...toApiFailure(error), reviewId: vote.reviewId }));
+      if (isTokenError(error)) yield* renewRejectedToken();
     }
   },
 );

@@ -2,7 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import { SIZE_GUIDE } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
 import { type StartAction, watchAcrossSessions } from '@/services/workers';
-import { sizeGuide } from '../api/sizeGuide';
+import { fetchSizeGuide } from '../api/sizeGuide';
 import { type SizeGuideRequest, sizeGuideFailure, sizeGuideSuccess } from '../state/sizes';
 
 /** Loads a size chart. A new request cancels the previous one. */
@@ -11,7 +11,7 @@ export const watchSizeGuide = watchAcrossSessions(
   'latest',
   function* handleSizeGuide({ payload: req }: StartAction<SizeGuideRequest>) {
     try {
-      const html = yield* call(sizeGuide, req);
+      const html = yield* call(fetchSizeGuide, req);
       yield* put(sizeGuideSuccess({ req, res: typeof html === 'string' ? html : '' }));
     } catch (error) {
       yield* put(sizeGuideFailure(toApiFailure(error)));

@@ -1,5 +1,5 @@
 import { getReceivedRequests, resetAppAndSandbox, simulateFault, startApp } from '../../../../jest/app';
-import { getShippingReturn } from '../state/availability';
+import { shippingReturnRequest } from '../state/availability';
 
 beforeEach(resetAppAndSandbox);
 
@@ -9,7 +9,7 @@ test.each([
 ])('if loading the shipping policy fails, %s', async (_, request, did, withToken) => {
   await simulateFault({ match: 'shippingAndReturn', times: 1, status: 500 });
   const { store, until } = startApp();
-  store.dispatch(getShippingReturn(request));
+  store.dispatch(shippingReturnRequest(request));
   await until(({ shippingReturnReducer }) => shippingReturnReducer.fetched);
   expect(store.getState().shippingReturnReducer.data).toMatchObject({
     did,

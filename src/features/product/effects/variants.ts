@@ -3,7 +3,7 @@ import { GET_VARIANT, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
 import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch, watchAcrossSessions } from '@/services/workers';
-import { fetchShippingReturnPolicy, variantDetail } from '../api/variants';
+import { fetchShippingReturnPolicy, fetchVariantDetail } from '../api/variants';
 import {
   type ShippingReturnRequest,
   shippingReturnFailure,
@@ -17,7 +17,7 @@ export const watchVariantDetail = watch(
   'every',
   function* handleVariantDetail({ payload }: StartAction<{ id: string; objectID: string }>) {
     try {
-      const detail = yield* requestAsShopper(variantDetail, payload);
+      const detail = yield* requestAsShopper(fetchVariantDetail, payload);
       yield* put(variantRequestSuccess({ ...detail, objectID: payload.objectID }));
     } catch (error) {
       yield* put(variantRequestFailure(toApiFailure(error)));

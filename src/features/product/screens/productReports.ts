@@ -2,10 +2,10 @@
 import type { FavouriteReportData } from '@/features/catalogue/screens/favouriteReports';
 import type { MarketingPayload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
-import { getPricePromotion } from '../state/offers';
+import { getPricePromotionResponse } from '../state/offers';
 import type { ProductData } from '../state/productData';
-import { productFormResponse } from '../state/productForm';
-import { getDisplayedColor, productPageResponse } from '../state/productPage';
+import { getProductForm } from '../state/productForm';
+import { getDisplayedColor, getProductPageResponse } from '../state/productPage';
 
 /** Returns the code of the displayed colour, or the product's own code if it has no colours. */
 export const getColorOrProductCode = ({ colorVariantCode, code }: ProductData) =>
@@ -20,10 +20,10 @@ export function formatStockStatus({ stock, threshold = 10 }: Pick<ProductData, '
 /** Returns what is reported to marketing when the shopper views the product, or adds it to the cart or favourites. */
 export function getProductMarketingData(
   state: RootState,
-  { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
+  { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotionResponse(state).data,
 ): MarketingPayload<'EVENT_CONTENT_VIEW'> {
-  const { data: product } = productPageResponse(state);
-  const { size, color } = productFormResponse(state);
+  const { data: product } = getProductPageResponse(state);
+  const { size, color } = getProductForm(state);
   const { value: currentPrice = 0 } = price ?? {};
   const { value: originalPrice = 0 } = basePrice ?? {};
   const [category] = product.categories ?? [];
@@ -53,7 +53,7 @@ interface Prices {
 }
 
 /** Returns the discount for analytics, in whole percents. Half a percent is rounded down: 12.5% becomes "12%". */
-export function formatDiscount({ price, basePrice }: Prices) {
+export function formatReportedDiscount({ price, basePrice }: Prices) {
   const { value: currentPrice = 0 } = price ?? {};
   const { value: originalPrice = 0 } = basePrice ?? {};
   if (!originalPrice || currentPrice === originalPrice) return 'No Discount';
@@ -65,8 +65,8 @@ export function formatDiscount({ price, basePrice }: Prices) {
  * caller passes the prices, because those of a gift card come from another response.
  */
 export function getProductAnalyticsItem(state: RootState, prices: Prices) {
-  const { data: product } = productPageResponse(state);
-  const { size, color, qty } = productFormResponse(state);
+  const { data: product } = getProductPageResponse(state);
+  const { size, color, qty } = getProductForm(state);
   const [category] = product.categories ?? [];
   return {
     item_name: product.name ?? '',
@@ -82,7 +82,7 @@ export function getProductAnalyticsItem(state: RootState, prices: Prices) {
     dimension16: size.size || 'Not applicable',
     dimension17: color.stock?.stockLevelStatus === 'inStock' ? 'In stock' : 'Out of stock',
     dimension18: color.color ?? '',
-    dimension19: formatDiscount(prices),
+    dimension19: formatReportedDiscount(prices),
   };
 }
 
@@ -94,14 +94,14 @@ export function getAnalyticsCategories({ allCategories = [] }: ProductData) {
 
 /** Returns what is reported when the shopper taps the favourite button on the product's images. */
 export function getFavouriteReportData(state: RootState): FavouriteReportData {
-  const { data: product } = productPageResponse(state);
+  const { data: product } = getProductPageResponse(state);
   const { price, basePrice, breadcrumb, brand } = product;
   const displayedColor = getDisplayedColor(state);
   return {
     analytics: {
       eventLabel: 'PDP',
       pageType: 'PDP',
-      productColor: productFormResponse(state).color.color || 'NA',
+      productColor: getProductForm(state).color.color || 'NA',
       // Contains all sizes of the displayed colour, not the chosen size.
       productSize: displayedColor?.variants?.map(({ size }) => size).join() || 'NA',
       productCatogory: breadcrumb?.at(-1)?.name ?? 'NA',

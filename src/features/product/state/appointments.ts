@@ -10,19 +10,19 @@ interface AppointmentType {
 
 /** Request that checks whether appointments are available for a pincode. */
 export const {
-  init: audioVideoFeatureInit,
-  start: audioVideoFeature,
-  success: audioVideoFeatureSuccess,
-  failure: audioVideoFeatureFailure,
+  init: appointmentAvailabilityInit,
+  start: appointmentAvailabilityRequest,
+  success: appointmentAvailabilitySuccess,
+  failure: appointmentAvailabilityFailure,
 } = createRequestActions<AppointmentType & { custPincode: string }, unknown>(AUDIO_VIDEO_FEATURE);
 export const audioVideoFeatureReducer = createRequestSlice<unknown>(AUDIO_VIDEO_FEATURE);
 
 /** Request for the free time slots on a date. */
 export const {
-  init: audioVideoTimeSlotInit,
-  start: audioVideoTimeSlot,
-  success: audioVideoTimeSlotSuccess,
-  failure: audioVideoTimeSlotFailure,
+  init: appointmentTimeSlotsInit,
+  start: appointmentTimeSlotsRequest,
+  success: appointmentTimeSlotsSuccess,
+  failure: appointmentTimeSlotsFailure,
 } = createRequestActions<AppointmentType & { appointmentTypeID: string; date: string }, unknown>(
   AUDIO_VIDEO_TIME_SLOT,
 );
@@ -39,11 +39,27 @@ export interface Appointment {
 }
 
 export const {
-  init: audioVideoAppointmentInit,
-  start: audioVideoAppointment,
-  success: audioVideoAppointmentSuccess,
-  failure: audioVideoAppointmentFailure,
+  init: appointmentBookingInit,
+  start: appointmentBookingRequest,
+  success: appointmentBookingSuccess,
+  failure: appointmentBookingFailure,
 } = createRequestActions<Appointment, { status: 'SUCCESS' }, { status: 'FAILED' }>(AUDIO_VIDEO_APPOINTMENT);
 export const audioVideoAppointmentReducer = createRequestSlice<object, object, { status: 'FAILED' }>(
   AUDIO_VIDEO_APPOINTMENT,
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  appointmentAvailabilityFailure as audioVideoFeatureFailure,
+  appointmentAvailabilityInit as audioVideoFeatureInit,
+  appointmentAvailabilityRequest as audioVideoFeature,
+  appointmentAvailabilitySuccess as audioVideoFeatureSuccess,
+  appointmentBookingFailure as audioVideoAppointmentFailure,
+  appointmentBookingInit as audioVideoAppointmentInit,
+  appointmentBookingRequest as audioVideoAppointment,
+  appointmentBookingSuccess as audioVideoAppointmentSuccess,
+  appointmentTimeSlotsFailure as audioVideoTimeSlotFailure,
+  appointmentTimeSlotsInit as audioVideoTimeSlotInit,
+  appointmentTimeSlotsRequest as audioVideoTimeSlot,
+  appointmentTimeSlotsSuccess as audioVideoTimeSlotSuccess,
+};

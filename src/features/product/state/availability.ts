@@ -4,7 +4,7 @@ import { NEAR_BY_STORES, NOTIFY_ME_REQUEST, SHIPPING_RETURN_REQUEST } from '@/co
 import { createRequestActions, createRequestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-export interface NearByStore {
+export interface NearbyStore {
   address?: string;
   workingHours?: string;
   /** Distance in kilometres. */
@@ -13,35 +13,35 @@ export interface NearByStore {
   longitude?: number | string;
 }
 
-export interface NearByStoresResponse {
+export interface NearbyStoresResponse {
   /** Code of the result, not a text for the shopper. */
   message?: string;
-  nearByStores?: NearByStore[];
+  nearByStores?: NearbyStore[];
 }
 
-export interface NearByStoresRequest {
+export interface NearbyStoresRequest {
   custPincode: string;
   /** Whether to leave out stores that the backend considers far away. */
   distanceConstraint?: boolean;
 }
 
 export const {
-  init: nearByStoresInit,
-  start: nearByStores,
-  success: nearByStoresSuccess,
-  failure: nearByStoresFailure,
-} = createRequestActions<NearByStoresRequest, NearByStoresResponse, { message: string }>(NEAR_BY_STORES);
-export const nearByStoresReducer = createRequestSlice<NearByStoresResponse, object, { message: string }>(
+  init: nearbyStoresInit,
+  start: nearbyStoresRequest,
+  success: nearbyStoresSuccess,
+  failure: nearbyStoresFailure,
+} = createRequestActions<NearbyStoresRequest, NearbyStoresResponse, { message: string }>(NEAR_BY_STORES);
+export const nearByStoresReducer = createRequestSlice<NearbyStoresResponse, object, { message: string }>(
   NEAR_BY_STORES,
 );
 export const storeSearch = {
-  init: nearByStoresInit,
-  start: nearByStores,
+  init: nearbyStoresInit,
+  start: nearbyStoresRequest,
   read: (state: RootState) => state.nearByStoresReducer,
 };
-export const getNearByStoresData = (state: RootState) => state.nearByStoresReducer.data;
-export const getNearByStoresFetched = (state: RootState) => state.nearByStoresReducer.fetched;
-export const getNearByStoresFetching = (state: RootState) => state.nearByStoresReducer.fetching;
+export const getNearbyStoresData = (state: RootState) => state.nearByStoresReducer.data;
+export const areNearbyStoresFetched = (state: RootState) => state.nearByStoresReducer.fetched;
+export const areNearbyStoresFetching = (state: RootState) => state.nearByStoresReducer.fetching;
 
 /** Request for an email when the product is back in stock. */
 export interface NotifyMeRequest {
@@ -65,8 +65,8 @@ export const {
 export const subscriptionReducer = createRequestSlice<Subscription | null>(NOTIFY_ME_REQUEST, {
   emptyData: null,
 });
-export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
-export const subscription = { init: notifyMeInit, start: notifyMeStart, read: notifyMeReducer };
+export const getNotifyMeResponse = (state: RootState) => state.notifyMeReducer;
+export const backInStockEmail = { init: notifyMeInit, start: notifyMeStart, read: getNotifyMeResponse };
 
 export interface ShippingReturnRequest {
   /** Id of a department. */
@@ -88,8 +88,23 @@ export interface ShippingReturnPolicy {
 
 export const {
   init: shippingReturnInit,
-  start: getShippingReturn,
+  start: shippingReturnRequest,
   success: shippingReturnSuccess,
   failure: shippingReturnFailure,
 } = createRequestActions<ShippingReturnRequest, ShippingReturnPolicy>(SHIPPING_RETURN_REQUEST);
 export const shippingReturnReducer = createRequestSlice<ShippingReturnPolicy>(SHIPPING_RETURN_REQUEST);
+
+/** Names under which the web shop uses this code. */
+export {
+  areNearbyStoresFetched as getNearByStoresFetched,
+  areNearbyStoresFetching as getNearByStoresFetching,
+  getNearbyStoresData as getNearByStoresData,
+  getNotifyMeResponse as notifyMeReducer,
+  type NearbyStore as NearByStore,
+  type NearbyStoresResponse as NearByStoresResponse,
+  nearbyStoresFailure as nearByStoresFailure,
+  nearbyStoresInit as nearByStoresInit,
+  nearbyStoresRequest as nearByStores,
+  nearbyStoresSuccess as nearByStoresSuccess,
+  shippingReturnRequest as getShippingReturn,
+};

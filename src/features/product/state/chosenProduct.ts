@@ -1,16 +1,16 @@
 /** Selectors for the displayed product in the colour and size that the shopper has chosen. */
-import { addbasketResponse, getCodesOfProductsBeingAdded } from '@/features/basket/state/addToBasket';
+import { getAddToBasketState, getCodesOfProductsBeingAdded } from '@/features/basket/state/addToBasket';
 import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
-import { productFormResponse } from './productForm';
-import { getDisplayedColor, productPageResponse } from './productPage';
+import { getProductForm } from './productForm';
+import { getDisplayedColor, getProductPageResponse } from './productPage';
 
 /**
  * Returns the type of the backend's error if the chosen product couldn't be added to the cart. Returns an empty text if
  * there was no error, or if the error has no type.
  */
 export function getChosenProductErrorType(state: RootState) {
-  const { error } = addbasketResponse(state);
+  const { error } = getAddToBasketState(state);
   const isForChosenProduct = error && error.from === 'pdp-main' && error.code === getChosenProductCode(state);
   return isForChosenProduct ? getErrorType(error) : '';
 }
@@ -19,8 +19,8 @@ export function getChosenProductErrorType(state: RootState) {
 export function getAvailableStock(state: RootState) {
   // The error shows that the stock in the product data is outdated.
   if (getChosenProductErrorType(state) === 'InsufficientStockError') return 0;
-  const { size: chosenSize } = productFormResponse(state);
-  const { stock: productStock } = productPageResponse(state).data;
+  const { size: chosenSize } = getProductForm(state);
+  const { stock: productStock } = getProductPageResponse(state).data;
   const displayedColor = getDisplayedColor(state);
   // The product may have been loaded again since the shopper chose the size, so its stock is more recent.
   const reloadedSize = displayedColor?.variants?.find(({ code }) => code === chosenSize.code);
@@ -32,8 +32,8 @@ export function getAvailableStock(state: RootState) {
 
 /** Returns the code of the chosen size. Without a size, returns the code of the chosen colour or of the product. */
 export function getChosenProductCode(state: RootState) {
-  const { size, color } = productFormResponse(state);
-  return size.code || color.code || productPageResponse(state).data.code || '';
+  const { size, color } = getProductForm(state);
+  return size.code || color.code || getProductPageResponse(state).data.code || '';
 }
 
 /** Checks whether a request that adds the chosen product to the cart is still running. */

@@ -10,8 +10,8 @@ import { isRecord, toList, toRecordList } from '@/services/records';
 import { updateFields } from '@/services/slices/plainSlice';
 import { createRequestActions, createRequestSlice, RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { productPageResponse } from './productPage';
-import { getVariantDetail, type VariantDetail } from './quickAdd';
+import { getProductPageResponse } from './productPage';
+import { getVariantDetailResponse, type VariantDetail } from './quickAdd';
 
 export interface ProductReferences {
   productReferences?: {
@@ -43,16 +43,16 @@ interface PreviousProduct {
 }
 
 export const {
-  init: completeCollectionInit,
-  start: getCompleteCollection,
-  success: completeCollectionSuccess,
-  failure: completeCollectionFailure,
+  init: lookProductsInit,
+  start: lookProductsRequest,
+  success: lookReferencesSuccess,
+  failure: lookProductsFailure,
 } = createRequestActions<LookRequest, ProductReferences>(COMPLETE_COLLECTION_REQUEST);
-export const completeCollectionUnbxdSuccess = (payload: LookProducts) => ({
+export const lookProductsSuccess = (payload: LookProducts) => ({
   type: COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED,
   payload,
 });
-export const setCompleteCollectionPreviousPid = (payload: PreviousProduct) => ({
+export const setPreviousLookPid = (payload: PreviousProduct) => ({
   type: COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID,
   payload,
 });
@@ -76,7 +76,7 @@ export const completeCollectionReducer = createRequestSlice<
   },
 });
 
-export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
+export const getLookResponse = (state: RootState) => state.completeCollectionReducer;
 
 /** Returns the English value of a field that may contain an object with one value for each language. */
 const getEnglishValue = <Value>(value: Value) =>
@@ -91,9 +91,9 @@ const findTileImageUrl = ({ images }: VariantDetail = {}) =>
  * holds the look of the previous product.
  */
 export const getLookProducts = createSelector(
-  completeCollectionResponse,
-  (state: RootState) => productPageResponse(state).data.code,
-  getVariantDetail,
+  getLookResponse,
+  (state: RootState) => getProductPageResponse(state).data.code,
+  getVariantDetailResponse,
   ({ previousPid, unbxd }, displayedCode, { data: variantDetails }): readonly UnbxdProduct[] => {
     if (previousPid !== displayedCode) return [];
     return toRecordList(unbxd.response?.products).map((product) => {
@@ -109,3 +109,14 @@ export const getLookProducts = createSelector(
     });
   },
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  getLookResponse as completeCollectionResponse,
+  lookProductsFailure as completeCollectionFailure,
+  lookProductsInit as completeCollectionInit,
+  lookProductsRequest as getCompleteCollection,
+  lookProductsSuccess as completeCollectionUnbxdSuccess,
+  lookReferencesSuccess as completeCollectionSuccess,
+  setPreviousLookPid as setCompleteCollectionPreviousPid,
+};

@@ -1,10 +1,6 @@
-import { fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
+import { bankOffersSuccess } from '@/features/payment/state/bankOffers';
 import { getStateAfter } from '../../../../jest/state';
-import {
-  combineBankOffersAndPromotions,
-  getShowBankOffersStatusForPDPPage,
-  listOffersWithoutPrices,
-} from './offerList';
+import { combineBankOffersAndPromotions, hasOffersToShow, listOffersWithoutPrices } from './offerList';
 import { type PotentialPromotion, pricePromotionSuccess } from './offers';
 
 const BANK_OFFER = { offerKey: 'B1', title: 'Bank', description: 'By card', bankName: 'Banyan' };
@@ -77,9 +73,6 @@ test.each([
     false,
   ],
 ])('the offers are %s', (_, potentialPromotions, bankOffers, isShown) => {
-  const state = getStateAfter(
-    pricePromotionSuccess({ potentialPromotions }),
-    fetchBinBasedOfferSuccess(bankOffers),
-  );
-  expect(getShowBankOffersStatusForPDPPage(state)).toBe(isShown);
+  const state = getStateAfter(pricePromotionSuccess({ potentialPromotions }), bankOffersSuccess(bankOffers));
+  expect(hasOffersToShow(state)).toBe(isShown);
 });

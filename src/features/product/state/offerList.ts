@@ -1,12 +1,8 @@
 /** Offers that can make a product cheaper: its promotions, and the banks' offers for their cards. */
-import {
-  type BankOfferRecord,
-  bankOffers,
-  getFetchBinBasedOfferData,
-} from '@/features/payment/state/bankOffers';
+import { type BankOfferRecord, bankOffers, getBankOffers } from '@/features/payment/state/bankOffers';
 import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
-import { getPricePromotion, type PotentialPromotion, type PricePromotionData } from './offers';
+import { getPricePromotionResponse, type PotentialPromotion, type PricePromotionData } from './offers';
 
 /** Offer in the format that cards and sheets show. */
 export interface OfferEntry extends BankOfferRecord {
@@ -88,8 +84,11 @@ export function areFirstBankOffersLoading(state: RootState) {
 }
 
 /** Checks whether there are offers to show: a bank offer, or a first promotion that has a description. */
-export function getShowBankOffersStatusForPDPPage(state: RootState) {
-  const hasBankOffers = toList(getFetchBinBasedOfferData(state)).length > 0;
-  const [firstPromotion] = getUnappliedPromotions(getPricePromotion(state).data);
+export function hasOffersToShow(state: RootState) {
+  const hasBankOffers = toList(getBankOffers(state)).length > 0;
+  const [firstPromotion] = getUnappliedPromotions(getPricePromotionResponse(state).data);
   return hasBankOffers || !!firstPromotion?.description;
 }
+
+/** Names under which the web shop uses this code. */
+export { hasOffersToShow as getShowBankOffersStatusForPDPPage };

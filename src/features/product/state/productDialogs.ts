@@ -62,20 +62,20 @@ export const {
   openDimensionDialog,
   openStylenoteDialog,
   closeReviewDialog,
-  closeDetailDialog,
-  productHeaderInit,
+  closeDetailDialog: closeDetailsDialog,
+  productHeaderInit: resetDetailsDialog,
 } = detailsSlice.actions;
-export const productOverview = (state: RootState) => state.productOverviewReducer;
+export const getDetailsDialog = (state: RootState) => state.productOverviewReducer;
 
 export const showReviewModalReducer = createDialogSlice(REVIEW_MODAL);
 export const showReviewModal = () => ({ type: REVIEW_MODAL.SHOW });
 export const hideReviewModal = () => ({ type: REVIEW_MODAL.HIDE });
-export const getShowReviewModalData = (state: RootState) => state.showReviewModalReducer;
+export const getReviewModal = (state: RootState) => state.showReviewModalReducer;
 
 export const giftCardReceiverModalReducer = createDialogSlice(GIFT_CARD_RECEIVER_DETAILS_MODAL);
 export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.SHOW });
 export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
-export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
+export const getGiftCardModal = (state: RootState) => state.giftCardReceiverModalReducer;
 
 /**
  * Contents of the cart. If the chosen product is already there, the main button of the product page opens the basket
@@ -99,8 +99,8 @@ const basketButtonSlice = createSliceWithActions(INITIAL_BASKET_BUTTON, {
 });
 export const goToBasketTextReducer = basketButtonSlice.reducer;
 export const { showGoToBasketText, hideGoToBasketText } = basketButtonSlice.actions;
-export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
-export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
+export const isGoToBasketShown = (state: RootState) => state.goToBasketTextReducer.show;
+export const getGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
 /**
  * Whether the list of colours must scroll to the chosen colour. The app ignores this, because its list always scrolls.
@@ -113,5 +113,20 @@ const colorScrollSlice = createSliceWithActions(
   },
 );
 export const colorAutoScrollReducer = colorScrollSlice.reducer;
-export const { colorComponentScroll, colorComponentScrollInit } = colorScrollSlice.actions;
-export const getColorScrollState = (state: RootState) => state.colorAutoScrollReducer.autoScroll;
+export const { colorComponentScroll: requestColorScroll, colorComponentScrollInit: resetColorScroll } =
+  colorScrollSlice.actions;
+export const shouldScrollToColor = (state: RootState) => state.colorAutoScrollReducer.autoScroll;
+
+/** Names under which the web shop uses this code. */
+export {
+  closeDetailsDialog as closeDetailDialog,
+  getDetailsDialog as productOverview,
+  getGiftCardModal as giftCardModalReducer,
+  getGoToBasketData as showGoToBasketData,
+  getReviewModal as getShowReviewModalData,
+  isGoToBasketShown as showGoToBasketTextReducer,
+  requestColorScroll as colorComponentScroll,
+  resetColorScroll as colorComponentScrollInit,
+  resetDetailsDialog as productHeaderInit,
+  shouldScrollToColor as getColorScrollState,
+};

@@ -66,10 +66,16 @@ const quickViewSlice = createSliceWithActions(NOTHING_CHOSEN, {
   quickViewInit: [QUICK_VIEW.INIT, () => NOTHING_CHOSEN],
 });
 export const quickViewReducer = quickViewSlice.reducer;
-export const { selectColor, selectSize, submittedProd, selectProduct, deSelectProduct, quickViewInit } =
-  quickViewSlice.actions;
+export const {
+  selectColor,
+  selectSize,
+  submittedProd: markProductAsAdded,
+  selectProduct,
+  deSelectProduct,
+  quickViewInit,
+} = quickViewSlice.actions;
 
-export const quickViewReducerResponse = (state: RootState) => state.quickViewReducer;
+export const getQuickView = (state: RootState) => state.quickViewReducer;
 
 export interface VariantDetail {
   variantOptions?: {
@@ -95,9 +101,9 @@ export const variantDetailReducer = createRequestSlice<ByProduct<VariantDetail>>
   },
 });
 
-export const getVariantDetail = (state: RootState) => state.variantDetailReducer;
-export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
-export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
+export const getVariantDetailResponse = (state: RootState) => state.variantDetailReducer;
+export const isVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
+export const isVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
 
 /** Initial state of the sheet in which the shopper chooses the size of a product of the look. */
 const CLOSED_SIZE_SHEET: { show: boolean; data: Partial<ProductKey> } = { show: false, data: {} };
@@ -107,7 +113,22 @@ const sizeSheetSlice = createSliceWithActions(CLOSED_SIZE_SHEET, {
   hideStlSizeModal: [STL_SIZE_MODAL.HIDE, () => CLOSED_SIZE_SHEET],
 });
 export const stlSizeReducer = sizeSheetSlice.reducer;
-export const { showStlSizeModal, hideStlSizeModal } = sizeSheetSlice.actions;
+export const { showStlSizeModal: showLookSizeSheet, hideStlSizeModal: hideLookSizeSheet } =
+  sizeSheetSlice.actions;
 
-export const stlSizeSelector = (state: RootState) => state.stlSizeReducer.show;
-export const stlSelectedProduct = (state: RootState) => state.stlSizeReducer.data.objectID ?? '';
+export const isLookSizeSheetOpen = (state: RootState) => state.stlSizeReducer.show;
+/** Returns the code of the look's product whose size the shopper is choosing. Empty if the sheet is closed. */
+export const getProductCodeInSizeSheet = (state: RootState) => state.stlSizeReducer.data.objectID ?? '';
+
+/** Names under which the web shop uses this code. */
+export {
+  getProductCodeInSizeSheet as stlSelectedProduct,
+  getQuickView as quickViewReducerResponse,
+  getVariantDetailResponse as getVariantDetail,
+  hideLookSizeSheet as hideStlSizeModal,
+  isLookSizeSheetOpen as stlSizeSelector,
+  isVariantDetailFetched as getVariantDetailFetched,
+  isVariantDetailFetching as getVariantDetailFetching,
+  markProductAsAdded as submittedProd,
+  showLookSizeSheet as showStlSizeModal,
+};

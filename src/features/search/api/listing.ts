@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { buildUrl, getAppId, request } from '@/services/http';
+import { buildUrl, getAppPlatform, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import { parseListingQuery, slugToTerm } from '../state/filter';
 import type { ListingCategory, ListingResponse, UnbxdProduct } from '../state/listing';
@@ -56,7 +56,7 @@ const createRangeFilters = (facet: string, range = '') => {
 };
 
 /** Converts the query of a listing's path to the search service's parameters. */
-export function getFormattedQuery({ page, q, sid = '', discount, price }: ListingRouteQuery) {
+export function toSearchParameters({ page, q, sid = '', discount, price }: ListingRouteQuery) {
   const { term, facets } = parseListingQuery(q);
   // The path stores the sort order like a facet, under the name "index".
   const [sortOrder = ''] = facets.get('index') ?? [];
@@ -79,8 +79,8 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
 }
 
 /** Fetches one page of a listing. `customerPK` is the id of a signed-in shopper. */
-export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, customerPK?: string) {
-  const { filter, ...search } = getFormattedQuery(query);
+export function fetchListingPage(query: ListingRouteQuery, rows: number, customerPK?: string) {
+  const { filter, ...search } = toSearchParameters(query);
   const isCategory = query.page === 'c';
   const categoryParameters = isCategory && {
     pagetype: 'boolean',
@@ -104,8 +104,15 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
   );
 }
 
-export const unbxdCategoryDataApi = ({ categoryId }: { categoryId: string }) =>
+export const fetchListingCategory = ({ categoryId }: { categoryId: string }) =>
   request<ListingCategory>(
-    buildUrl(getApiBaseUrl(BUILD_CONCEPT), 'unbxd/category', { appId: getAppId(), categoryId }),
+    buildUrl(getApiBaseUrl(BUILD_CONCEPT), 'unbxd/category', { appId: getAppPlatform(), categoryId }),
     { apiName: 'unbxdCategoryApi' },
   );
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchListingCategory as unbxdCategoryDataApi,
+  fetchListingPage as unbxdListingPageApi,
+  toSearchParameters as getFormattedQuery,
+};

@@ -2,12 +2,12 @@
 import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
-import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
+import { getUnbxdPlatform } from '@/features/catalogue/state/searchRecords';
 import { buildUrl, type QueryParameters, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 const shopUrl = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
-const DEVICE_TYPE = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
+const DEVICE_TYPE = { type: 'mobile', os: getUnbxdPlatform(), source: 'app' };
 
 interface VisitorOptions {
   /** Id of a signed-in shopper. For a guest, the device's id is sent instead. */

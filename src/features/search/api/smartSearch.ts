@@ -8,13 +8,13 @@ import type { AppConfig } from '@/config/runtime/types';
 import { getChatGptKey } from '@/config/serviceKeys';
 import { logFailure } from '@/platform/log';
 import { request, sendBackendRequest } from '@/services/http';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import type { ListingResponse } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
 import { fetchFromSearchService } from './searchService';
 
 /** Sends the shopper's question to the chat service. Throws a SyntaxError if the response contains no valid JSON. */
-export async function chatGptApi(
+export async function fetchKeywordsFromChat(
   searchedQuery: string,
   { systemPrompt = '', userLeftPrompt = '', userRightPrompt = '' }: NonNullable<AppConfig['smartSearch']>,
 ): Promise<{ results?: KeywordGroups }> {
@@ -73,7 +73,7 @@ function fetchProductImages(keyword: string, genderGroup: string) {
  * Finds products for the first keywords of a gender group, such as "Women". If a request fails, returns the results
  * found so far.
  */
-export async function fetchChatGptUnbxdResults(keywords: readonly string[], genderGroup: string) {
+export async function fetchSmartSearchResults(keywords: readonly string[], genderGroup: string) {
   const results: SmartSearchResult[] = [];
   try {
     for (const keyword of keywords.slice(0, MAX_SEARCHED_KEYWORDS)) {
@@ -82,7 +82,10 @@ export async function fetchChatGptUnbxdResults(keywords: readonly string[], gend
       const hasProducts = productData.length > 0;
       if (hasProducts) results.push({ keyword, category: genderGroup, productData });
       const eventAction = hasProducts ? 'GPT search query' : 'Zero search query';
-      void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
+      void reportAnalyticsEvent(
+        { eventCategory: 'AI search', eventAction, eventLabel: keyword },
+        'smartSearch',
+      );
       if (results.length === MAX_RESULTS) break;
     }
   } catch (error) {
@@ -91,7 +94,7 @@ export async function fetchChatGptUnbxdResults(keywords: readonly string[], gend
   return results;
 }
 
-export const smartSearchQuestionnaireApi = (token: string) =>
+export const fetchQuestionnaire = (token: string) =>
   sendBackendRequest<Questionnaire>({
     apiName: 'aiQuestionnaireApi',
     path: ['getQuestions'],
@@ -99,3 +102,10 @@ export const smartSearchQuestionnaireApi = (token: string) =>
     token,
     textAllowed: true,
   });
+
+/** Names under which the web shop uses this code. */
+export {
+  fetchKeywordsFromChat as chatGptApi,
+  fetchQuestionnaire as smartSearchQuestionnaireApi,
+  fetchSmartSearchResults as fetchChatGptUnbxdResults,
+};

@@ -8,7 +8,7 @@ export interface SuggestionLimits {
 }
 
 /** Fetches popular searches, or suggestions for the text that the shopper is typing. */
-export function unbxdAutoSuggestApi(
+export function fetchSearchSuggestions(
   { searchText, from }: SuggestionsRequest,
   { querySuggestions, topSearches }: SuggestionLimits,
   customerPK?: string,
@@ -34,3 +34,6 @@ export function unbxdAutoSuggestApi(
   };
   return fetchFromSearchService<SuggestionsResponse>('autosuggest', query, { customerPK });
 }
+
+/** Names under which the web shop uses this code. */
+export { fetchSearchSuggestions as unbxdAutoSuggestApi };

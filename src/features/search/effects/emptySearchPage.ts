@@ -1,9 +1,9 @@
 import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
 import { createRequestWorker, watchAcrossSessions } from '@/services/workers';
-import { emptySearchPageApi } from '../api/emptySearchPage';
+import { fetchEmptySearchPage } from '../api/emptySearchPage';
 
 export const watchEmptySearchPage = watchAcrossSessions(
   EMPTY_SEARCH_PAGE_REQUEST.START,
   'every',
-  createRequestWorker(EMPTY_SEARCH_PAGE_REQUEST, emptySearchPageApi),
+  createRequestWorker(EMPTY_SEARCH_PAGE_REQUEST, fetchEmptySearchPage),
 );

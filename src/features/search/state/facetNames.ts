@@ -12,7 +12,7 @@ const facetDisplayNames = new Map([
 ]);
 
 /** Returns the label of a facet. Its name in the search service may end with a language, such as ".en". */
-export function getFormattedName(name: string) {
+export function getFacetLabel(name: string) {
   const [nameWithoutLanguage = ''] = name.replaceAll('_', ' ').split('.en');
   return facetDisplayNames.get(nameWithoutLanguage) ?? nameWithoutLanguage;
 }
@@ -22,3 +22,6 @@ const CATEGORY_FACETS = ['allCategories', 'categoryFacetValue.en', 'categoryface
 
 /** Checks whether the filter dialog offers a facet. Shops hide a facet by writing "hide" into its name. */
 export const isVisibleFacet = (name: string) => !CATEGORY_FACETS.includes(name) && !name.includes('hide');
+
+/** Names under which the web shop uses this code. */
+export { getFacetLabel as getFormattedName };

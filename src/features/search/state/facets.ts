@@ -3,12 +3,12 @@
  * service returns them with the products.
  */
 import { createSelector } from 'reselect';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { getListingQuery } from '@/services/navigation/routerState';
 import { toList, toRecordList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
-import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from './listing';
+import { type FlatCounts, getListingPageResponse, type PriceStats } from './listing';
 
 export interface FacetValue {
   key: string;
@@ -17,7 +17,7 @@ export interface FacetValue {
 }
 
 export interface FacetRecord {
-  /** Name in the response. `getFormattedName` turns it into the label that shoppers see. */
+  /** Name in the response. `getFacetLabel` turns it into the label that shoppers see. */
   name: string;
   /** Id of the facet in the search service. */
   facetName: string;
@@ -68,7 +68,7 @@ const VALUE_ORDERS = new Map([
   ['color_uFilter', compareColors],
 ]);
 
-const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+const getFacets = createSelector(getListingPageResponse, ({ data }) => {
   const { text, range } = data.facets ?? {};
   const productCount = data.response?.numberOfProducts ?? 0;
   const facets = [
@@ -89,23 +89,23 @@ const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   });
 });
 
-const getMinMatchRate = (state: RootState) =>
-  getReactConfigStateSelector(state).filters?.matchRatethreshold ?? 0.2;
-const isCategoryListing = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
+/** Returns the `matchRate` that a facet must exceed to be offered in a search. */
+const getMinFacetMatchRate = (state: RootState) => getConfiguration(state).filters?.matchRatethreshold ?? 0.2;
+const isCategoryListing = (state: RootState) => getListingQuery(state).page === 'c';
 
 /**
  * Facets that the filter dialog offers. In a category, these are all facets, in the shop's order. In a search, only the
  * facets that fit enough products are offered, the most common ones first.
  */
-export const getUnbxdFormattedFacetList = createSelector(
-  [getFacets, getMinMatchRate, isCategoryListing],
+export const getFilterFacets = createSelector(
+  [getFacets, getMinFacetMatchRate, isCategoryListing],
   (facets, minMatchRate, isCategory) =>
     isCategory
       ? [...facets].sort((a, b) => a.position - b.position)
       : facets.filter(({ matchRate }) => matchRate > minMatchRate).sort((a, b) => b.matchRate - a.matchRate),
 );
 
-const FACETS_NEVER_INLINE = new Set([
+const FACETS_WITHOUT_QUICK_FILTER = new Set([
   'Price',
   'allCategories',
   'badge.invisible',
@@ -118,21 +118,21 @@ const FACETS_NEVER_INLINE = new Set([
   'index',
   'price',
 ]);
-const MAX_INLINE_FACETS = 5;
+const MAX_QUICK_FILTERS = 5;
 
 /** Facets that the quick filters offer: those that aren't in use yet and have at least two values. */
-export const getUnbxdFormattedInlineFacetList = createSelector(
-  [getUnbxdFormattedFacetList, getFilterData],
+export const getQuickFilterFacets = createSelector(
+  [getFilterFacets, getFilterData],
   (facets, { q, discount }) => {
     const facetsInUse = new Set(Object.keys(q.facets ?? {}));
     if (discount[0]) facetsInUse.add('percentageDiscount');
     return facets
       .filter(({ name, facetName, value }) => {
         // Shops hide a facet by beginning its name with "hide".
-        const isAllowed = !name.startsWith('hide') && !FACETS_NEVER_INLINE.has(facetName);
+        const isAllowed = !name.startsWith('hide') && !FACETS_WITHOUT_QUICK_FILTER.has(facetName);
         return isAllowed && !facetsInUse.has(facetName) && value.length > 1;
       })
-      .slice(0, MAX_INLINE_FACETS);
+      .slice(0, MAX_QUICK_FILTERS);
   },
 );
 
@@ -140,20 +140,20 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
  * Product counts of the listing's subcategories. Each key is a text with all data of a subcategory, which
  * `getSubcategories` parses.
  */
-export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+export const getSubcategoryCounts = createSelector(getListingPageResponse, ({ data }) => {
   const facets = removeUnnamedFacets(data.facets?.text?.list);
   return parseValueCounts(facets.find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')?.values);
 });
 
 const NO_PRICES: PriceStats = {};
-export const getUnbxdPriceFacet = (state: RootState) =>
-  getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;
+export const getListingPriceRange = (state: RootState) =>
+  getListingPageResponse(state).data.stats?.price ?? NO_PRICES;
 
 /**
  * Product counts of the discount filters. The keys 10, 20, … 90 stand for "this discount and above", and the key 0
  * stands for "less than 10 percent".
  */
-export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+export const getDiscountCounts = createSelector(getListingPageResponse, ({ data }) => {
   const facets = removeUnnamedFacets(data.facets?.range?.list);
   const discountFacet = facets.find(({ facetName }) => facetName === 'percentageDiscount');
 
@@ -175,3 +175,12 @@ export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPag
     }),
   );
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  getDiscountCounts as getUnbxdPercentageDiscountFacet,
+  getFilterFacets as getUnbxdFormattedFacetList,
+  getListingPriceRange as getUnbxdPriceFacet,
+  getQuickFilterFacets as getUnbxdFormattedInlineFacetList,
+  getSubcategoryCounts as getUnbxdSubCategories,
+};

@@ -2,10 +2,7 @@
 
 import { FILTER_REQUEST } from '@/config/actionTypes';
 import { splitAtColons } from '@/services/navigation/links';
-import {
-  getQueryParamsFromRouterStateSelector,
-  type ListingRouteQuery,
-} from '@/services/navigation/routerState';
+import { getListingQuery, type ListingRouteQuery } from '@/services/navigation/routerState';
 import { createSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -31,7 +28,7 @@ export interface ListingFilters {
 }
 
 /** The search service's names for facets that the web shop calls differently. */
-const unbxdFacetNameMap = new Map([
+const searchServiceFacetNames = new Map([
   ['allPromotions.en', 'allPromotions_uFilter'],
   ['badge.invisible', 'badgeInvisible_uFilter'],
   ['badge.title.en', 'badgeVisibleTitle_uFilter'],
@@ -48,7 +45,7 @@ const unbxdFacetNameMap = new Map([
   ['type.en', 'type_uFilter'],
 ]);
 
-export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
+export const toSearchServiceFacetName = (name: string) => searchServiceFacetNames.get(name) ?? name;
 
 /**
  * Parses the `q` parameter of a listing's path, such as "shirt:color.en:Red:fit.en:Slim": a search term, followed by
@@ -61,7 +58,7 @@ export function parseListingQuery(query: string) {
   const facets = new Map<string, string[]>();
   for (let i = 0; i < parts.length; i += 2) {
     const [name = '', value = ''] = parts.slice(i, i + 2);
-    const facet = getUnbxdFacetName(name);
+    const facet = toSearchServiceFacetName(name);
     facets.set(facet, [...(facets.get(facet) ?? []), value]);
   }
   // Some links contain the text "undefined" instead of a search term.
@@ -69,7 +66,7 @@ export function parseListingQuery(query: string) {
 }
 
 /** Returns the search term and the chosen facets of a listing's path. */
-export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): ListingFilters['q'] {
+export function parseTermAndFacets({ q, page, sid = '' }: ListingRouteQuery): ListingFilters['q'] {
   const isTermInPath = page === 's';
   if (!q && !isTermInPath) return {};
   // Links may contain short names of these facets.
@@ -84,7 +81,7 @@ const parseRange = (range = '') => range.split(',').filter((bound) => bound && !
 
 /** Stores the filters of the listing at this path. */
 export function initFilter(query: ListingRouteQuery & { asPath: string }) {
-  const termAndFacets = handleQuery(query);
+  const termAndFacets = parseTermAndFacets(query);
   const filters: ListingFilters = {
     asPath: query.asPath,
     q: termAndFacets,
@@ -111,6 +108,9 @@ export const slugToTerm = (slug: string) => slug.replaceAll('-', ' ');
 /** Returns the search term as the shopper sees it. */
 export function getSearchedTerm(state: RootState) {
   const { searched = '' } = getFilterData(state).q;
-  const isTermInPath = getQueryParamsFromRouterStateSelector(state).page === 's';
+  const isTermInPath = getListingQuery(state).page === 's';
   return isTermInPath ? slugToTerm(searched) : searched;
 }
+
+/** Names under which the web shop uses this code. */
+export { parseTermAndFacets as handleQuery, toSearchServiceFacetName as getUnbxdFacetName };

@@ -7,7 +7,7 @@ import {
   setChosenValues,
   toggleFacetValue,
 } from './filterChoices';
-import { formAsPath, parseListingPath } from './listingPath';
+import { buildListingPath, parseListingPath } from './listingPath';
 
 /** Returns the filters of the listing at this path. */
 const filterOf = (asPath: string) =>
@@ -67,12 +67,15 @@ const CHOICES: [
   ['removing all filters', all, removeAllFilters, shirts],
 ];
 test.each(CHOICES)('the listing gets a new path after %s', (_, path, choose, newPath) => {
-  expect(formAsPath(choose(filterOf(path)))).toBe(newPath);
+  expect(buildListingPath(choose(filterOf(path)))).toBe(newPath);
 });
 
 test('each chip removes only its own filter', () => {
   expect(
-    getFilterChips(filterOf(all)).map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)]),
+    getFilterChips(filterOf(all)).map(({ label, remainingFilters }) => [
+      label,
+      buildListingPath(remainingFilters),
+    ]),
   ).toEqual([
     ['₹300 - ₹800', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&discount=20,100`],
     ['20% and above', `${shirts}%3Aindex%3Aprice%3Acolor_uFilter%3Ared&price=300,800&range=0,4999`],
@@ -82,7 +85,7 @@ test('each chip removes only its own filter', () => {
 
 test('each price range has its own chip', () => {
   const chips = getFilterChips(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
-  expect(chips.map(({ label, remainingFilters }) => [label, formAsPath(remainingFilters)])).toEqual([
+  expect(chips.map(({ label, remainingFilters }) => [label, buildListingPath(remainingFilters)])).toEqual([
     ['₹0 - ₹499', '/in/en/c/tops?price=900,999&range=0,4999'],
     ['₹900 - ₹999', '/in/en/c/tops?price=0,499&range=0,4999'],
   ]);

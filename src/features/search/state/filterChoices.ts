@@ -1,6 +1,6 @@
 /**
- * Changes that shoppers make to a listing's filters. The functions return the new filters, and `formAsPath` converts
- * these to the path of the new listing.
+ * Changes that shoppers make to a listing's filters. The functions return the new filters, and `buildListingPath`
+ * converts these to the path of the new listing.
  */
 import type { ListingFilters } from './filter';
 
@@ -25,7 +25,7 @@ export function toggleFacetValue(filters: ListingFilters, facet: string, value: 
 
 /** Returns the range of a discount filter in percent. The minimum 0 stands for "Less than 10%". */
 export const getDiscountRange = (minDiscount: number) => (minDiscount > 0 ? [minDiscount, 100] : [0, 10]);
-export const formatDiscount = (minDiscount: number) =>
+export const formatDiscountFilter = (minDiscount: number) =>
   minDiscount > 0 ? `${minDiscount}% and above` : 'Less than 10%';
 
 /** Removes the filters, the sort order and the chosen subcategory. Only the search term stays. */
@@ -89,7 +89,7 @@ export function getFilterChips(filters: ListingFilters) {
   const [minDiscount] = filters.discount;
   if (minDiscount) {
     chips.push({
-      label: formatDiscount(Number.parseInt(minDiscount, 10)),
+      label: formatDiscountFilter(Number.parseInt(minDiscount, 10)),
       facet: 'percentageDiscount',
       remainingFilters: { ...filters, discount: [] },
     });

@@ -1,11 +1,11 @@
 import { getPromotionPath } from '@/services/navigation/links';
 import { getStateAfter } from '../../../../jest/state';
 import { getFilterData, initFilter } from './filter';
-import { formAsPath, parseListingPath, removeExcludedParams } from './listingPath';
+import { buildListingPath, normalizeListingPath, parseListingPath } from './listingPath';
 
 /** Parses a path and builds it again. */
 const rebuildPath = (path: string) =>
-  formAsPath(getFilterData(getStateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
+  buildListingPath(getFilterData(getStateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
 
 const PATHS: [what: string, path: string, query: object, rebuiltPath?: string][] = [
   ['a category', '/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
@@ -58,7 +58,7 @@ test.each(PATHS)('a listing path can be parsed and built again: %s', (_, path, q
 });
 
 test('campaign parameters are removed from the path of a listing', () => {
-  const clean = (path: string) => removeExcludedParams(path, ['discount']);
+  const clean = (path: string) => normalizeListingPath(path, ['discount']);
   expect(clean('/in/en/c/tops?utm_source=push')).toBe('/in/en/c/tops');
   expect(clean('/in/en/search?gclid=1&q=shirt&discount=0,10&p=1')).toBe('/in/en/search?q=shirt&p=1');
   // Mail programs and campaigns may add a "/" or a fragment.

@@ -1,6 +1,6 @@
 /**
  * Paths of listings. The path alone identifies a listing: its category or search term, its filters and its sort order.
- * To change the listing on the screen, create a new path with `formAsPath` and pass it to `applyListingPath`.
+ * To change the listing on the screen, create a new path with `buildListingPath` and pass it to `applyListingPath`.
  */
 import { CommonActions } from '@react-navigation/native';
 import { decodeIfPossible, escapeColons } from '@/services/navigation/links';
@@ -15,7 +15,7 @@ const LISTING_PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
  * Returns the path that identifies a listing. Removes the excluded parameters, all that don't identify the listing, the
  * fragment and a slash at the end.
  */
-export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
+export function normalizeListingPath(path: string, excluded: readonly string[] = []) {
   const [pathWithoutFragment = ''] = path.split('#');
   const [base = '', search = ''] = pathWithoutFragment.split('?');
   const cleanBase = base.replace(/\/$/, '');
@@ -53,7 +53,7 @@ const createRangeParameters = (name: string, bounds: readonly string[]) =>
   bounds.length > 1 ? [`${name}=${bounds.map(encodeURIComponent).join(',')}`] : [];
 
 /** Returns the path of the listing with these filters. Without a page number, it begins at the first page. */
-export function formAsPath({ asPath, q, price, range, discount }: ListingFilters) {
+export function buildListingPath({ asPath, q, price, range, discount }: ListingFilters) {
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const facetParts = Object.entries(facets).flatMap(([facet, values]) =>
@@ -75,3 +75,6 @@ export function formAsPath({ asPath, q, price, range, discount }: ListingFilters
 
 /** Changes the path of the listing on the screen, which then loads the new products. No new screen opens. */
 export const applyListingPath = (path: string) => navigationRef.dispatch(CommonActions.setParams({ path }));
+
+/** Names under which the web shop uses this code. */
+export { buildListingPath as formAsPath, normalizeListingPath as removeExcludedParams };

@@ -2,29 +2,25 @@ import { toApiFailure } from '@/services/http';
 import { type ListingRouteQuery, updateRouter } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 import { getStateAfter, type Transition } from '../../../../jest/state';
-import {
-  getUnbxdFormattedFacetList,
-  getUnbxdFormattedInlineFacetList,
-  getUnbxdPercentageDiscountFacet,
-} from './facets';
+import { getDiscountCounts, getFilterFacets, getQuickFilterFacets } from './facets';
 import { getFilterData, initFilter } from './filter';
-import { canLoadMore, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
+import { canLoadMore, listingPageSuccess, markListingFetchingMore } from './listing';
 import {
-  chatGptGenderKeywords,
-  chatGptSearchQuery,
-  chatGptSelectedGender,
-  chatGptUnbxdRequestSuccess,
+  addSmartSearchQuestion,
+  selectGenderGroup,
+  setGenderGroups,
+  smartSearchResultsSuccess,
 } from './smartSearch';
 import {
-  getUnbxdAutoSuggestionsResponse,
-  getUnbxdTopSearches,
-  unbxdAutoSuggestionFailure,
-  unbxdAutoSuggestionSuccess,
-  unbxdTopSearchesSuccess,
+  getSearchSuggestions,
+  getTopSearches,
+  searchSuggestionsFailure,
+  searchSuggestionsSuccess,
+  topSearchesSuccess,
 } from './suggestions';
 
 const loadPage = (loadMorePage: number) =>
-  unbxdListingPageSuccess({
+  listingPageSuccess({
     loadMorePage,
     response: { products: [{ productCode: `page ${loadMorePage}` }] },
   });
@@ -33,7 +29,7 @@ const getProductCodes = ({ unbxdListingPageReducer: { data } }: RootState) =>
 
 const openListing = (asPath: string) => initFilter({ page: 'search', q: '', p: 0, asPath });
 
-const suggestions = unbxdAutoSuggestionSuccess({
+const suggestions = searchSuggestionsSuccess({
   response: {
     products: [
       { doctype: 'KEYWORD_SUGGESTION', autosuggest: 'shirts' },
@@ -41,11 +37,12 @@ const suggestions = unbxdAutoSuggestionSuccess({
     ],
   },
 });
-const topSearches = unbxdTopSearchesSuccess({
+const topSearches = topSearchesSuccess({
   response: { products: [{ doctype: 'TOP_SEARCH_QUERIES', autosuggest: 'shoes' }] },
 });
 
-const askQuestion = (uniqueId: number) => chatGptSearchQuery({ searchedQuery: 'for a wedding', uniqueId });
+const askQuestion = (uniqueId: number) =>
+  addSmartSearchQuestion({ searchedQuery: 'for a wedding', uniqueId });
 const results = [{ keyword: 'silk saree', category: 'Women', productData: [] }];
 
 test.each<Transition>([
@@ -75,36 +72,36 @@ test.each<Transition>([
   ],
   [
     'when the next page has arrived, the listing stops loading more',
-    [loadPage(0), unbxdListingPageLoadMore(), loadPage(1)],
+    [loadPage(0), markListingFetchingMore(), loadPage(1)],
     (state) => state.unbxdListingPageReducer.fetchingMore,
     false,
   ],
   [
     'no more products are loaded while the list still belongs to the previous filters',
-    [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), openListing('/new')],
+    [listingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), openListing('/new')],
     canLoadMore,
     false,
   ],
   [
     'suggestions and popular searches are stored separately',
     [suggestions, topSearches],
-    (state) => [getUnbxdAutoSuggestionsResponse(state), getUnbxdTopSearches(state)],
+    (state) => [getSearchSuggestions(state), getTopSearches(state)],
     [[{ query: 'shirts' }], [{ query: 'shoes' }]],
   ],
   [
     'a failed request removes both suggestions and popular searches',
-    [suggestions, topSearches, unbxdAutoSuggestionFailure(toApiFailure(new Error()))],
-    (state) => [getUnbxdAutoSuggestionsResponse(state), getUnbxdTopSearches(state)],
+    [suggestions, topSearches, searchSuggestionsFailure(toApiFailure(new Error()))],
+    (state) => [getSearchSuggestions(state), getTopSearches(state)],
     [[], []],
   ],
   [
     'each smart search question has its own results, but the next one reuses the chosen group',
     [
       askQuestion(0),
-      chatGptGenderKeywords({ genderGroups: ['Men', 'Women'], searchedQuery: 'for a wedding', uniqueId: 0 }),
-      chatGptSelectedGender({ selectedGender: 'Women', uniqueId: 0 }),
+      setGenderGroups({ genderGroups: ['Men', 'Women'], searchedQuery: 'for a wedding', uniqueId: 0 }),
+      selectGenderGroup({ selectedGender: 'Women', uniqueId: 0 }),
       askQuestion(1),
-      chatGptUnbxdRequestSuccess({ results, uniqueId: 1 }),
+      smartSearchResultsSuccess({ results, uniqueId: 1 }),
     ],
     (state) => state.chatGptUnbxdReducer,
     {
@@ -178,7 +175,7 @@ describe('facets', () => {
     position,
     values,
   });
-  const listing = unbxdListingPageSuccess({
+  const listing = listingPageSuccess({
     response: { numberOfProducts: 10 },
     facets: {
       text: {
@@ -204,12 +201,12 @@ describe('facets', () => {
   const names = (facets: { facetName: string }[]) => facets.map(({ facetName }) => facetName);
 
   test('a search offers only common facets, a category offers all of them in its own order', () => {
-    expect(names(getUnbxdFormattedFacetList(getStateAfter(listing, on('search'))))).toEqual([
+    expect(names(getFilterFacets(getStateAfter(listing, on('search'))))).toEqual([
       'sizeAll_uFilter',
       'percentageDiscount',
       'color_uFilter',
     ]);
-    expect(names(getUnbxdFormattedFacetList(getStateAfter(listing, on('c'))))).toEqual([
+    expect(names(getFilterFacets(getStateAfter(listing, on('c'))))).toEqual([
       'fit_uFilter',
       'color_uFilter',
       'sizeAll_uFilter',
@@ -218,19 +215,17 @@ describe('facets', () => {
   });
 
   test('sizes are sorted by product count, colours by name with numbers last', () => {
-    const [sizes, , colors] = getUnbxdFormattedFacetList(getStateAfter(listing, on('search')));
+    const [sizes, , colors] = getFilterFacets(getStateAfter(listing, on('search')));
     expect(sizes?.value.map(({ key }) => key)).toEqual(['S', 'L', 'M']);
     expect(colors?.value.map(({ key }) => key)).toEqual(['Blue', 'Red', '2', '12']);
   });
 
   test('the quick filters leave out facets that are in use or have a single value', () => {
     const filter = initFilter({ ...route({ q: 'a:color.en:Red', discount: '20,100' }), asPath: '/' });
-    expect(names(getUnbxdFormattedInlineFacetList(getStateAfter(listing, on('c'), filter)))).toEqual([
-      'sizeAll_uFilter',
-    ]);
+    expect(names(getQuickFilterFacets(getStateAfter(listing, on('c'), filter)))).toEqual(['sizeAll_uFilter']);
   });
 
   test('each discount filter counts the products that are reduced by at least that much', () => {
-    expect(getUnbxdPercentageDiscountFacet(getStateAfter(listing))).toEqual({ 0: 5, 10: 8, 20: 4, 40: 1 });
+    expect(getDiscountCounts(getStateAfter(listing))).toEqual({ 0: 5, 10: 8, 20: 4, 40: 1 });
   });
 });

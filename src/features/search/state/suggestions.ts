@@ -24,12 +24,12 @@ export interface SuggestionsRequest {
 }
 
 export const {
-  init: unbxdAutoSuggestionInit,
-  start: unbxdAutoSuggestionStart,
-  success: unbxdAutoSuggestionSuccess,
-  failure: unbxdAutoSuggestionFailure,
+  init: searchSuggestionsInit,
+  start: searchSuggestionsStart,
+  success: searchSuggestionsSuccess,
+  failure: searchSuggestionsFailure,
 } = createRequestActions<SuggestionsRequest, SuggestionsResponse>(UNBXD_AUTO_SUGGESTIONS);
-export const unbxdTopSearchesSuccess = (payload: SuggestionsResponse) => ({
+export const topSearchesSuccess = (payload: SuggestionsResponse) => ({
   type: UNBXD_TOP_SEARCHES.FULFILLED,
   payload,
 });
@@ -50,14 +50,14 @@ const getSuggestionsOfType = (response: SuggestionsResponse | undefined, ...doct
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 
-export const getUnbxdAutoSuggestionsResponse = createSelector(
+export const getSearchSuggestions = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
   (response) => getSuggestionsOfType(response, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
 );
 /** Returns the text that the suggestions in the store are for. */
 export const getSuggestedText = (state: RootState) =>
   state.unbxdAutoSuggestionReducer.data.autoSuggest?.searchText ?? '';
-export const getUnbxdTopSearches = createSelector(
+export const getTopSearches = createSelector(
   (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
   (response) => getSuggestionsOfType(response, 'TOP_SEARCH_QUERIES'),
 );
@@ -69,3 +69,14 @@ export const searchDialogReducer = createSlice(
     [SEARCH_DIALOG.TOGGLE_SEARCH_DIALOG]: (state) => ({ ...state, toggleSearch: !state.toggleSearch }),
   },
 );
+
+/** Names under which the web shop uses this code. */
+export {
+  getSearchSuggestions as getUnbxdAutoSuggestionsResponse,
+  getTopSearches as getUnbxdTopSearches,
+  searchSuggestionsFailure as unbxdAutoSuggestionFailure,
+  searchSuggestionsInit as unbxdAutoSuggestionInit,
+  searchSuggestionsStart as unbxdAutoSuggestionStart,
+  searchSuggestionsSuccess as unbxdAutoSuggestionSuccess,
+  topSearchesSuccess as unbxdTopSearchesSuccess,
+};

@@ -1,9 +1,9 @@
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { resetAddToBasketState } from '@/features/basket/state/addToBasket';
 import { navigate } from '@/services/navigation/navigation';
 import { RemoteImage } from '@/ui/images/RemoteImage';
-import { findFavouritesImage } from '@/ui/images/renditions';
+import { findFavouriteCardImage } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { statusColors } from '@/ui/theme/statusColors';
@@ -14,8 +14,8 @@ import { Icon } from '@/ui/views/Icon';
 import { TextButton } from '@/ui/views/TextButton';
 import {
   type FavouriteProduct,
-  removeFavouriteStatus,
-  resetRemoveFavouriteItem,
+  getFavouriteRemoval,
+  resetFavouriteRemoval,
 } from '../../state/favouritesPage';
 
 const ERROR_DURATION_MS = 5000;
@@ -25,12 +25,12 @@ const RemovalError = () => (
 );
 
 /** Shows an error if this product couldn't be removed. */
-function FavouritesStatusMessages({ code, colorVariantCode }: FavouriteProduct) {
+function FavouriteRemovalError({ code, colorVariantCode }: FavouriteProduct) {
   const dispatch = useDispatch();
-  const removal = useSelector(removeFavouriteStatus);
+  const removal = useSelector(getFavouriteRemoval);
   const isThisProduct = [colorVariantCode, code].includes(removal.itemCode);
   const hasRemovalFailed = isThisProduct && removal.apiStatus === 'ERROR';
-  useAutoDismiss(hasRemovalFailed && removal, ERROR_DURATION_MS, () => dispatch(resetRemoveFavouriteItem()));
+  useAutoDismiss(hasRemovalFailed && removal, ERROR_DURATION_MS, () => dispatch(resetFavouriteRemoval()));
   return hasRemovalFailed && <RemovalError />;
 }
 
@@ -79,7 +79,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
   const canBeBought = isInStock && approved;
   const hasSizes = !!variants?.length;
   const openProduct = () => {
-    dispatch(addToBasketInitState());
+    dispatch(resetAddToBasketState());
     navigate(`/in/en${url}`);
   };
   return (
@@ -94,8 +94,8 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
         >
           <RemoteImage
             testID="fav_list_card_img"
-            source={findFavouritesImage(images).imageUrl}
-            imageLoader="loading_150@2x.png"
+            source={findFavouriteCardImage(images).imageUrl}
+            placeholderName="loading_150@2x.png"
             style={[styles.image, !canBeBought && styles.dimmed]}
           />
         </Pressable>
@@ -148,7 +148,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
           </View>
         </View>
       </View>
-      <FavouritesStatusMessages {...product} />
+      <FavouriteRemovalError {...product} />
     </View>
   );
 }

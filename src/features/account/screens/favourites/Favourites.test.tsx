@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
-import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
+import { getFavouritesByCode } from '@/features/catalogue/state/favouriteCodes';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { OverlayHost } from '@/ui/views/Overlay';
 import {
@@ -108,8 +108,8 @@ test('a removed favourite is replaced by the next one, and is no longer a favour
   const [first = '', ...rest] = getFavouriteCodes();
   fireEvent.press(getCard(0).getByText('Remove'));
   await waitFor(() => expect(getShownNames()).toEqual(getProductNames(rest.slice(0, 10))));
-  await waitFor(() => expect(Object.keys(getUserFavResponse(store.getState()))).toContain(rest[0]));
-  expect(getUserFavResponse(store.getState())[first]).toBeUndefined();
+  await waitFor(() => expect(Object.keys(getFavouritesByCode(store.getState()))).toContain(rest[0]));
+  expect(getFavouritesByCode(store.getState())[first]).toBeUndefined();
 });
 
 test('a removed favourite disappears, even if the response to the first attempt is an error', async () => {

@@ -2,18 +2,18 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { resetAddToBasketState } from '@/features/basket/state/addToBasket';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';
 import { Spinner, useIsLongWait } from '@/ui/views/Spinner';
 import {
   FAVOURITE_PAGE_SIZE,
-  type Favourites as FavouritesPage,
+  type FavouritesPage,
   type FavouritesRequest,
-  getUserFavouriteItems,
-  getUserFavouritesData,
+  getFavouritesPage,
   getUserFavouritesProcessing,
+  loadFavouritesPage,
 } from '../../state/favouritesPage';
 import { FavouritesListSection } from './FavouritesListSection';
 import { EmptyFavourites, FavouritesError } from './FavouritesNotice';
@@ -22,16 +22,16 @@ import { EmptyFavourites, FavouritesError } from './FavouritesNotice';
 function useFavouritesPage() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
-  const favourites = useSelector(getUserFavouritesData);
+  const favourites = useSelector(getFavouritesPage);
   const lastRequest = useRef<FavouritesRequest>({ currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE });
 
   const loadPage = (currentPage = lastRequest.current.currentPage) => {
     lastRequest.current = { ...lastRequest.current, currentPage };
-    dispatch(getUserFavouriteItems(lastRequest.current));
+    dispatch(loadFavouritesPage(lastRequest.current));
   };
   const loadOnFocus = useEffectEvent(() => {
     // Clear the result of the last product that was added to the basket, because it belongs to an earlier screen.
-    dispatch(addToBasketInitState());
+    dispatch(resetAddToBasketState());
     loadPage();
   });
   useEffect(() => {
@@ -39,7 +39,7 @@ function useFavouritesPage() {
   }, [isFocused]);
   useRefreshAfterAbsence(() => {
     if (favourites.apiStatus === 'LOADING') return;
-    dispatch({ ...getUserFavouriteItems(lastRequest.current), isBackgroundRefresh: true });
+    dispatch({ ...loadFavouritesPage(lastRequest.current), isBackgroundRefresh: true });
   });
 
   // The loaded page may be another one than requested: after its last favourite was removed, for example.

@@ -3,21 +3,21 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addToBasket, addToBasketInit, addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { addToBasket, resetAddToBasketState, setTappedAddButton } from '@/features/basket/state/addToBasket';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import {
   type FavouriteProduct,
-  type Favourites,
+  type FavouritesPage,
   getUserFavouritesProcessing,
   removeFavouriteItem,
 } from '../../state/favouritesPage';
 import { FavouriteCard } from './FavouriteCard';
-import { FavouriteSize } from './FavouriteSize';
+import { FavouriteSizeSheet } from './FavouriteSizeSheet';
 import { Pagination } from './Pagination';
 
 interface Props {
-  favourites: Favourites;
+  favourites: FavouritesPage;
   handlePageChange: (page: number) => void;
 }
 
@@ -42,8 +42,8 @@ export function FavouritesListSection({ favourites, handlePageChange }: Props) {
     if (!code || isBusy()) return;
     const { country, lang } = runtimePageProps;
     const from = 'favouritesPage';
-    dispatch(addToBasketInitState());
-    dispatch(addToBasketInit({ objectID: code, from }));
+    dispatch(resetAddToBasketState());
+    dispatch(setTappedAddButton({ objectID: code, from }));
     dispatch(
       addToBasket({
         concept: BUILD_CONCEPT,
@@ -79,7 +79,7 @@ export function FavouritesListSection({ favourites, handlePageChange }: Props) {
         <Pagination currentPage={currentPage} totalPages={totalPages} handlePageChange={handlePageChange} />
       </ScrollView>
       {sizeSheetProduct && isFocused && (
-        <FavouriteSize
+        <FavouriteSizeSheet
           product={sizeSheetProduct}
           onClose={() => setSizeSheetProduct(undefined)}
           onAdd={(sizeCode) => addProductToBasket(sizeSheetProduct, sizeCode)}

@@ -1,13 +1,13 @@
 /** Messages that replace the list of favourites if it's empty or couldn't be loaded. */
 import { ScrollView, Text, View } from 'react-native';
 import { PREFIX_URL } from '@/config/appConstants';
-import { imageUrlDomainName } from '@/config/shops';
-import { navigate, resetApp } from '@/services/navigation/navigation';
+import { imageBaseUrl } from '@/config/shops';
+import { navigate, openOnlyHomePage } from '@/services/navigation/navigation';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 
-const IMAGE_FOLDER = `${imageUrlDomainName}website_images/in/my-account`;
+const IMAGE_FOLDER = `${imageBaseUrl}website_images/in/my-account`;
 
 export const EmptyFavourites = () => (
   <ScrollView testID="empty_favourites_container" contentContainerStyle={styles.column}>
@@ -31,7 +31,7 @@ export const EmptyFavourites = () => (
         labelTestID="empty_favourites_gotohome_button_text"
         label="Start Shopping"
         accessibilityLabel="go to homepage"
-        onPress={resetApp}
+        onPress={openOnlyHomePage}
       />
     </View>
   </ScrollView>
@@ -58,7 +58,8 @@ export const FavouritesError = () => (
         testID="empty_favourites_gotohome_btn"
         labelTestID="empty_favourites_gotohome_btn_text"
         label="Go to Home"
-        // Unlike `resetApp`, this keeps the favourites open below the home page. The shopper can go back and try again.
+        // Unlike `openOnlyHomePage`, this keeps the favourites open below the home page. The shopper can go back and try
+        // again.
         onPress={() => navigate(PREFIX_URL)}
       />
     </View>

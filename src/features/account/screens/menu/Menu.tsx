@@ -2,7 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
+import { AccountDeletionNotice } from '@/features/auth/screens/AccountDeletionNotice';
 import { device } from '@/platform/device';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { Routes } from '@/services/navigation/routes';
@@ -17,8 +17,8 @@ import { Button } from '@/ui/views/Button';
 import { getHiddenProps } from '@/ui/views/Overlay';
 import { DelayedSpinner } from '@/ui/views/Spinner';
 import { accountMenu, getMyAccountMenuData } from '../../state/menu';
+import { AccountLinks } from './AccountLinks';
 import { MenuRow } from './MenuRow';
-import { NavLoginUser } from './NavLoginUser';
 import { NavMenu } from './NavMenu';
 
 const SIGN_OUT_TEST_IDS = {
@@ -75,11 +75,11 @@ export default function Menu() {
   };
 
   // If the shopper has just deleted their account on the web shop's profile page, the app must still sign them out.
-  const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
+  const isAccountDeleted = params?.isAccountDeleted ?? false;
   const signOutDeletedShopper = useEffectEvent(handleSignOut);
   useEffect(() => {
-    if (isShouldShowPopUp) signOutDeletedShopper();
-  }, [isShouldShowPopUp]);
+    if (isAccountDeleted) signOutDeletedShopper();
+  }, [isAccountDeleted]);
 
   return (
     <View testID="menu_safearea_container" style={styles.screen}>
@@ -91,7 +91,7 @@ export default function Menu() {
                 {signedIn === false && <SignInInvitation />}
                 {signedIn && (
                   <View testID="menu_myaccount_loginuser_container">
-                    <NavLoginUser userName={`${firstName} ${lastName}`.trim()} />
+                    <AccountLinks userName={`${firstName} ${lastName}`.trim()} />
                   </View>
                 )}
                 {fetching && menuResponse.length === 0 && (
@@ -108,7 +108,7 @@ export default function Menu() {
                     testIDs={SIGN_OUT_TEST_IDS}
                   />
                 )}
-                <AccountDeletionPopup isVisible={isShouldShowPopUp} />
+                <AccountDeletionNotice isVisible={isAccountDeleted} />
               </View>
               {signedIn !== undefined && <Text style={styles.version}>{APP_VERSION}</Text>}
             </View>

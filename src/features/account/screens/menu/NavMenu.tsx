@@ -3,15 +3,15 @@ import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { formEncodedUrl as addPathPrefix } from '@/services/navigation/links';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { toRecordList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import type { NavigationNode } from '../../state/menu';
-import { AppAccordion } from './AppAccordion';
 import { CheckGiftCardBalanceDrawer } from './CheckGiftCardBalanceDrawer';
+import { MenuGroup } from './MenuGroup';
 import { MenuRow } from './MenuRow';
 
 const GIFT_CARD_PATH = '/in/en/giftcard?';
@@ -45,7 +45,7 @@ const NewBadge = () => (
 
 /** Menu links from the backend, and a few that the app adds. */
 export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNode[] }) {
-  const { missingSizes } = useSelector(getReactConfigStateSelector);
+  const { missingSizes } = useSelector(getConfiguration);
   const [openGroup, setOpenGroup] = useState<string>();
   const [showGiftCardDrawer, setShowGiftCardDrawer] = useState(false);
 
@@ -66,11 +66,7 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
     }
     const isOpen = openGroup === nodeId;
     return (
-      <AppAccordion
-        title={title}
-        expanded={isOpen}
-        onToggle={() => setOpenGroup(isOpen ? undefined : nodeId)}
-      >
+      <MenuGroup title={title} expanded={isOpen} onToggle={() => setOpenGroup(isOpen ? undefined : nodeId)}>
         {links.map((link) => (
           <MenuRow
             key={link.nodeId}
@@ -80,7 +76,7 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
             testIDs={GROUP_LINK_TEST_IDS}
           />
         ))}
-      </AppAccordion>
+      </MenuGroup>
     );
   };
 

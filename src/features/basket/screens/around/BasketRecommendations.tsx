@@ -6,9 +6,9 @@ import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
 import {
   frequentlyBoughtTogetherResponse,
-  getUnbxdRecommendations,
-  unbxdRecommendationsInit,
-  unbxdReducer,
+  getRecommendationsResponse,
+  recommendationsInit,
+  requestRecommendations,
 } from '@/features/catalogue/state/recommendations';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
@@ -21,9 +21,9 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { getCartEntries } from '../../state/cart';
 
 const recommendationsRequest = {
-  init: unbxdRecommendationsInit,
-  start: getUnbxdRecommendations,
-  read: unbxdReducer,
+  init: recommendationsInit,
+  start: requestRecommendations,
+  read: getRecommendationsResponse,
 };
 
 /** Converts the response of this section's own request. The selector would read the latest response of any page. */
@@ -71,7 +71,7 @@ export function BasketRecommendations() {
           </Text>
           <ProductRail
             type="frequentlyBoughtTogether"
-            isCustomCarousel
+            hidesHeart
             products={products}
             onOpen={(index) => reportRailClick(products, index, customerPK, TITLE)}
           />

@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { homePage } from '@/features/home/state/homePage';
-import { formEncodedUrl } from '@/services/navigation/links';
+import { addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
@@ -55,7 +55,7 @@ export function EmptyBasketSection() {
           <Pressable
             key={bannerTitle + urlLink}
             accessibilityRole="link"
-            onPress={() => navigate(formEncodedUrl(urlLink, '/in/en'))}
+            onPress={() => navigate(addPathPrefix(urlLink, '/in/en'))}
             style={({ pressed }) => [styles.department, pressed && styles.pressed]}
           >
             <Text style={styles.name}>{bannerTitle}</Text>

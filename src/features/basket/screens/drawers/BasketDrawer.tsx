@@ -1,8 +1,8 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { handleDrawerEventData } from '@/services/reports/cartEventData';
-import { getModalData } from '../../state/page';
+import { reportPriceDrawer } from '@/services/reports/cartEventData';
+import { getCartDrawer } from '../../state/page';
 import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
 import { BasketPromoVoucherDrawer } from '../vouchers/BasketPromoVoucherDrawer';
 import { RemoveItemDrawer } from './RemoveItemDrawer';
@@ -12,11 +12,11 @@ import { SelectSizeDrawer } from './SelectSizeDrawer';
 /** Shows the drawer that is open in the basket, if there is one. It is hidden while another page is in front. */
 export function BasketDrawer() {
   const isFocused = useIsFocused();
-  const drawer = useSelector(getModalData);
+  const drawer = useSelector(getCartDrawer);
   const openDrawer = drawer.show ? drawer.type : null;
   useEffect(() => {
     const isOpen = true;
-    if (openDrawer) void handleDrawerEventData(isOpen, openDrawer);
+    if (openDrawer) void reportPriceDrawer(isOpen, openDrawer);
   }, [openDrawer]);
   if (!drawer.show || !isFocused) return null;
   switch (drawer.type) {

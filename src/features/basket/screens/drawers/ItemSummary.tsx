@@ -11,7 +11,7 @@ export const ItemSummary = ({ item }: { item: CartItem }) => (
       source={item.images.carousel}
       fit="contain"
       alt=""
-      imageLoader="loading_rect_150@2x.png"
+      placeholderName="loading_rect_150@2x.png"
       style={styles.picture}
     />
     <View style={styles.texts}>

@@ -7,7 +7,7 @@ import { Button } from '@/ui/views/Button';
 import type { ItemDrawer } from '../../state/page';
 import { hideCartDrawer } from '../../state/page';
 import { removeItemFromBasketAction } from '../../state/requests';
-import { handleCartGAEvents, reportRemoval } from '../itemReports';
+import { reportBasketEvent, reportRemoval } from '../itemReports';
 import { useMoveToFavourites } from '../items/useMoveToFavourites';
 import { DrawerSheet } from './DrawerSheet';
 import { ItemSummary } from './ItemSummary';
@@ -29,7 +29,7 @@ export function RemoveItemDrawer({ item, stepCard: isInCombo }: ItemDrawer) {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
     // Don't report this for a guest, who must sign in before the item is moved, and may decide against it.
-    if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
+    if (customerPK) reportBasketEvent('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (
     <DrawerSheet title="Remove product">

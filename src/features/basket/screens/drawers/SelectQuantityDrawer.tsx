@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
-import { pushGaEvent } from '@/services/reports';
+import { reportCustomEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserResponse } from '@/services/session/user';
@@ -10,10 +10,7 @@ import { Button } from '@/ui/views/Button';
 import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import { getCartEntries } from '../../state/cart';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
-import {
-  getSelectableQuantities as getMaxQuantity,
-  getUnitsOfSameEntryInOtherRows,
-} from '../../state/quantities';
+import { getMaxQuantity, getUnitsOfSameEntryInOtherRows } from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
@@ -34,7 +31,7 @@ export function SelectQuantityDrawer({ item, stepCard: isInCombo }: ItemDrawer) 
     if (newQuantity === item.quantity) return;
     dispatch(updateBasketItemQtyAction({ item, newQuantity }));
     const data = { eventLabel: isInCombo ? 'combo' : 'product', eventValue: newQuantity };
-    void pushGaEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
+    void reportCustomEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
     const pid = getUnbxdUniqueId(item.colorVariantCode || item.code);
     void triggerUnbxdEvent({
       customerPK: getUserResponse(getState()).data.customerPK,

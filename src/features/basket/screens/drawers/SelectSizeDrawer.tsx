@@ -5,12 +5,12 @@ import { Button } from '@/ui/views/Button';
 import { ChoiceChips } from '@/ui/views/ChoiceChips';
 import {
   type FavouriteProduct,
-  getFavouriteItemSelectedState,
+  getBasketFavouriteSize,
   getSizes,
-  updateFavouriteItemSelectedState,
+  setBasketFavouriteSize,
 } from '../../state/favourites';
 import { hideCartDrawer } from '../../state/page';
-import { handleCartGAEvents } from '../itemReports';
+import { reportBasketEvent } from '../itemReports';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
 /** Lets the shopper choose the size of a favourite, so that they can then add it to the basket. */
@@ -20,18 +20,16 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const { name, code: id, colorVariantCode = '' } = product;
   const favEntryId = colorVariantCode || id;
   const sizes = getSizes(product);
-  const [sizeCode, setSizeCode] = useState(
-    () => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '',
-  );
+  const [sizeCode, setSizeCode] = useState(() => getBasketFavouriteSize(getState(), favEntryId)?.code ?? '');
   const size = sizes.find(({ code }) => code === sizeCode)?.size;
   const chooseSize = (newSizeCode: string) => {
     setSizeCode(newSizeCode);
-    handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
+    reportBasketEvent('FAVIOURITES_RAIL_EVENT', 'size selected');
   };
   const saveAndClose = () => {
     if (size) {
       dispatch(
-        updateFavouriteItemSelectedState({
+        setBasketFavouriteSize({
           favEntryId,
           name,
           id,

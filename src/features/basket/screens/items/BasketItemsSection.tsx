@@ -2,10 +2,10 @@ import { memo, useDeferredValue } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { getCartEntries, getTotalItems, gettTotalUnitCount as getTotalUnitCount } from '../../state/cart';
+import { getCartEntries, getTotalItems, getTotalUnitCount } from '../../state/cart';
 import type { FormattedCartEntry } from '../../state/cartItems';
+import { ComboCard, type ItemComponent } from './ComboCard';
 import { Item } from './Item';
-import { type ItemComponent, PromoItemCard } from './PromoItemCard';
 
 interface Props {
   entries: readonly FormattedCartEntry[];
@@ -27,7 +27,7 @@ function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
 /** Shows an item or a combo. Memoised, so that a change of one row doesn't render the others again. */
 const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemComponent }) => (
   <View style={styles.row}>
-    {entry.isCombo ? <PromoItemCard entry={entry} Item={Item} /> : <Item item={entry} />}
+    {entry.isCombo ? <ComboCard entry={entry} Item={Item} /> : <Item item={entry} />}
   </View>
 ));
 

@@ -20,7 +20,7 @@ export function ComboImages({ images, testID }: Props) {
           testID={getTestID('IMAGE')}
           source={carousel}
           fit="contain"
-          imageLoader="loading_rect_150@2x.png"
+          placeholderName="loading_rect_150@2x.png"
           style={styles.picture}
         />
       ))}

@@ -10,8 +10,8 @@ import { DELIVERS_FURNITURE } from '@/features/checkout/state/deliverySlots';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { CommonBadge } from '@/ui/views/CommonBadge';
 import { Icon } from '@/ui/views/Icon';
+import { ProductBadge } from '@/ui/views/ProductBadge';
 import type { CartItem, FormattedCartEntry } from '../../state/cartItems';
 
 export function CouponStatus({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
@@ -99,9 +99,9 @@ export const DeliveryEstimate = ({ label, when, testID }: DeliveryEstimateProps)
   </View>
 );
 
-export function ItemDeliveryIn({ item }: { item: CartItem }) {
+export function ItemDeliveryTime({ item }: { item: CartItem }) {
   const pincodeError = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
-  if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
+  if (item.isGiftCard || item.isSubscriptionItem) return <ProductBadge fitsText />;
   const [label, when] = getDeliveryTexts(item, pincodeError);
   return <DeliveryEstimate label={label} when={when} />;
 }
@@ -113,3 +113,6 @@ const styles = createStyles(({ palette, texts }) => ({
   value: { color: palette.text.primary },
   good: { ...texts.strong, fontSize: 12, lineHeight: 18, color: statusColors.good },
 }));
+
+/** Names under which the web shop uses this code. */
+export { ItemDeliveryTime as ItemDeliveryIn };

@@ -25,7 +25,7 @@ export function ItemImage({ item: { images, error, stockLevel }, hidesStock = fa
         source={images.carousel}
         fit="contain"
         alt=""
-        imageLoader="loading_rect_150@2x.png"
+        placeholderName="loading_rect_150@2x.png"
         style={styles.picture}
       />
       {(!!warning || areFewLeft) && (

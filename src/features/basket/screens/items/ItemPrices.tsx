@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
-import { BestPriceComponent } from '@/features/product/screens/offers/BestPriceComponent';
+import { BestPriceBadge } from '@/features/product/screens/offers/BestPriceBadge';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import type { FormattedCartEntry } from '../../state/cartItems';
@@ -29,7 +29,7 @@ export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
       ))}
     {isBestPrice && (
       <View style={styles.best}>
-        <BestPriceComponent />
+        <BestPriceBadge />
       </View>
     )}
   </View>

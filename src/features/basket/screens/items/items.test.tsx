@@ -9,7 +9,7 @@ import { findSampleProduct } from '../../../../../sandbox/basketScenarios';
 import { memberships } from '../../../../../sandbox/catalogue/unlisted';
 import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { toCartRecord } from '../../../../../sandbox/services/commerce/carts/cartRecord';
-import { onBeforeBasketPageLoadAction } from '../../state/requests';
+import { loadBasketPage } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from './BasketItemsSection';
 
@@ -24,7 +24,7 @@ async function openBasket() {
     </OverlayHost>
   ));
   const load = async () => {
-    act(() => void store.dispatch(onBeforeBasketPageLoadAction({})));
+    act(() => void store.dispatch(loadBasketPage({})));
     await act(() => until(({ basket }) => !basket.processing && basket.cartData.totalItems > 0));
   };
   await load();

@@ -4,9 +4,9 @@ import { act, waitFor } from '@testing-library/react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { updateCartDetailsFromAddToBasketSaga } from '../../state/cart';
+import { replaceCart } from '../../state/cart';
 import type { CartResponseEntry } from '../../state/cartResponse';
-import { getFormattedCartResponseData } from '../../state/formattedCart';
+import { toFormattedCart } from '../../state/formattedCart';
 import { useBasketViewReports } from './useBasketViewReports';
 
 beforeEach(resetAppAndSandbox);
@@ -21,9 +21,7 @@ const line = (name: string, category?: string): CartResponseEntry => ({
   },
 });
 const basket = (total: number, ...entries: CartResponseEntry[]) =>
-  updateCartDetailsFromAddToBasketSaga(
-    getFormattedCartResponseData({ totalPrice: { value: total }, totalUnitCount: entries.length, entries }),
-  );
+  replaceCart(toFormattedCart({ totalPrice: { value: total }, totalUnitCount: entries.length, entries }));
 
 function Cart() {
   useBasketViewReports();

@@ -4,9 +4,9 @@ import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getCartPageEventData } from '@/services/reports/checkoutEventData';
 import { logMoengageEvent } from '@/services/reports/marketing';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
-import { getCartData } from '../../state/cart';
+import { getBasketCart } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
 /**
@@ -49,15 +49,15 @@ function getBasketKey({ entries, totalPrice }: FormattedCart) {
 export function useBasketViewReports() {
   const { getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const basketKey = useSelector((state: RootState) => getBasketKey(getCartData(state)));
+  const basketKey = useSelector((state: RootState) => getBasketKey(getBasketCart(state)));
   const lastReportedKey = useRef<string>(undefined);
   const report = useEffectEvent(() => {
     if (!basketKey || basketKey === lastReportedKey.current) return;
     lastReportedKey.current = basketKey;
-    const cart = getCartData(getState());
+    const cart = getBasketCart(getState());
     logMoengageEvent('EVENT_BASKET_VIEW', getMoengageEventData(cart));
     const data = { cartItems: cart.entries, totalPrice: cart.totalPrice };
-    void newCheckoutEventTracker(getCartPageEventData({ data }));
+    void reportCheckoutEvent(getCartPageEventData({ data }));
   });
   useEffect(() => {
     if (isFocused) report();

@@ -1,17 +1,17 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DELIVERS_FURNITURE } from '@/features/checkout/state/deliverySlots';
-import { handleDrawerEventData } from '@/services/reports/cartEventData';
+import { reportPriceDrawer } from '@/services/reports/cartEventData';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 import {
-  getCartData,
+  getBasketCart,
+  getDeliveryModeCode,
   getFreeShippingDeficiencyAmount,
   getGiftCardDiscountAmountSelector,
   getPriceBreakupRows,
-  getSegmentedFreeShipping,
-  gettTotalUnitCount as getTotalUnitCount,
+  getTotalUnitCount,
 } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
 import { getMembershipSavingsDetails, PRICE_LABELS } from '../../state/priceBreakup';
@@ -21,7 +21,7 @@ import { BasketTotal } from './BasketTotal';
 import { useProceedToCheckout } from './useProceedToCheckout';
 
 /** Shows how much is missing for free shipping. Hidden if the shopper uses a gift card, which changes the total. */
-function GetFreeShippingCard() {
+function FreeShippingCard() {
   const missingAmount = useSelector(getFreeShippingDeficiencyAmount);
   const usesGiftCard = useSelector(getGiftCardDiscountAmountSelector) > 0;
   if (!missingAmount || usesGiftCard) return null;
@@ -46,18 +46,18 @@ export function BasketPriceBreakupDrawer() {
   const closeAndReport = () => {
     close();
     const isOpen = false;
-    void handleDrawerEventData(isOpen, 'SHOW_PRICE_BREAKUP_DRAWER');
+    void reportPriceDrawer(isOpen, 'SHOW_PRICE_BREAKUP_DRAWER');
   };
   // Only two ways to close the sheet are reported: the Back button and "Hide".
   return (
     <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={closeAndReport}>
       <BasketPriceBreakupEntries
         priceBreakupData={rows}
-        membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
-        segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
+        membershipSavingsData={getMembershipSavingsDetails(useSelector(getBasketCart))}
+        deliveryModeCode={useSelector(getDeliveryModeCode)}
         closeModal={close}
       />
-      <GetFreeShippingCard />
+      <FreeShippingCard />
       <View style={styles.total}>
         <BasketTotal
           linkLabel="Hide"
@@ -82,3 +82,6 @@ const styles = createStyles(({ palette, texts }) => ({
   strong: { ...texts.strong, color: statusColors.good },
   total: { paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
 }));
+
+/** Names under which the web shop uses this code. */
+export { FreeShippingCard as GetFreeShippingCard };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { getUserSegments } from '@/features/location/state/userSegments';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
@@ -15,7 +15,7 @@ interface Props {
   /** The rows that the shopper sees after expanding the row "membership savings". */
   membershipSavingsData?: readonly PriceBreakupRow[];
   /** Code of the delivery mode. It shows whether the shopper gets free shipping as a member. */
-  segmentedFreeShipping?: string;
+  deliveryModeCode?: string;
   /** Closes the sheet that contains the rows. */
   closeModal: () => void;
 }
@@ -71,9 +71,9 @@ function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: ()
 
 /** Shows how the total is calculated. Used in the basket, in the checkout and in the basket of a store. */
 export function BasketPriceBreakupEntries(props: Props) {
-  const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '', closeModal } = props;
-  const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
-  const isFreeForMembers = isMember && segmentedFreeShipping.includes('segment-free-shipping');
+  const { priceBreakupData, membershipSavingsData = [], deliveryModeCode = '', closeModal } = props;
+  const isMember = useSelector(getUserSegments).includes('MEMBERSHIP');
+  const isFreeForMembers = isMember && deliveryModeCode.includes('segment-free-shipping');
   return (
     <View>
       {priceBreakupData.map((row) => {

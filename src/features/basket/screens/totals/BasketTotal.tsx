@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { Button } from '@/ui/views/Button';
-import { getCartData, getCartTotalPrice, getCheckoutCTADisableState } from '../../state/cart';
+import { getBasketCart, getCartTotalPrice, isCheckoutDisabled } from '../../state/cart';
 import { TotalBar } from './TotalBar';
 
 interface Props {
@@ -13,8 +13,8 @@ interface Props {
 
 /** Shows the total of the basket, with the button to the checkout. */
 export function BasketTotal({ linkLabel, onLinkPress, onProceed }: Props) {
-  const isDisabled = useSelector(getCheckoutCTADisableState);
-  const { shippingCharges } = useSelector(getCartData);
+  const isDisabled = useSelector(isCheckoutDisabled);
+  const { shippingCharges } = useSelector(getBasketCart);
   // The Auralis shop never shows this note in the basket.
   const showShippingNote = !shippingCharges && BUILD_CONCEPT !== 'auralis';
   return (
@@ -22,8 +22,8 @@ export function BasketTotal({ linkLabel, onLinkPress, onProceed }: Props) {
       total={useSelector(getCartTotalPrice)}
       showShippingNote={showShippingNote}
       button={<Button label="PROCEED" disabled={isDisabled} onPress={onProceed} />}
-      link={linkLabel}
-      onLink={onLinkPress}
+      linkLabel={linkLabel}
+      onLinkPress={onLinkPress}
     />
   );
 }

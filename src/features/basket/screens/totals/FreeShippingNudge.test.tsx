@@ -1,9 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { updateCartDetailsFromAddToBasketSaga } from '../../state/cart';
+import { replaceCart } from '../../state/cart';
 import type { CartResponse } from '../../state/cartResponse';
-import { getFormattedCartResponseData } from '../../state/formattedCart';
+import { toFormattedCart } from '../../state/formattedCart';
 import { FreeShippingNudge } from './FreeShippingNudge';
 
 jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
@@ -18,10 +18,7 @@ const row = (value: number, facts = {}) => ({
 
 async function openNudge() {
   const { store } = await openRoute('Cart', {}, FreeShippingNudge);
-  return (response: CartResponse) =>
-    act(
-      () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response))),
-    );
+  return (response: CartResponse) => act(() => void store.dispatch(replaceCart(toFormattedCart(response))));
 }
 
 test('a closed banner appears again when the total changes, and stays when the old total returns', async () => {

@@ -10,8 +10,8 @@ interface Props {
   total: number | undefined;
   showShippingNote: boolean;
   /** Text of the link that shows or hides the rows of the price breakup. */
-  link: string;
-  onLink: () => void;
+  linkLabel: string;
+  onLinkPress: () => void;
   /** Button for the next step, such as "PROCEED". */
   button: ReactNode;
   /** Prefix of the test ids. */
@@ -20,7 +20,7 @@ interface Props {
 
 /** Shows the total and the button for the next step, below a basket, the checkout or a price breakup. */
 export function TotalBar(props: Props) {
-  const { total, showShippingNote, link: linkLabel, onLink: onLinkPress, button, testID } = props;
+  const { total, showShippingNote, linkLabel, onLinkPress, button, testID } = props;
   const getTestID = (part: string) => testID && `${testID}_${part}`;
   return (
     <View testID={getTestID('price_section')} style={styles.band}>

@@ -1,14 +1,14 @@
 import { useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isIOS } from '@/services/apiUtils';
-import { beginCheckoutClick } from '@/services/reports/shoppingEvents';
+import { reportBeginCheckout } from '@/services/reports/shoppingEvents';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { isShopperSignedIn } from '@/services/session/userStatus';
 import type { RootState } from '@/shell/store/reducers';
 import { getCartEntries, getCartTotalPrice } from '../../state/cart';
 import type { CartItem } from '../../state/cartItems';
 import { hideCartDrawer } from '../../state/page';
-import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
+import { verifyCartAndOpenCheckoutAction } from '../../state/requests';
 
 /**
  * Names of the reported fields. They depend on whether the shopper taps "PROCEED" on the page or in the price drawer.
@@ -53,8 +53,8 @@ export function useProceedToCheckout(source: ProceedSource) {
       .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
       .map((item) => toReportItem(source, item));
     const step = { dimension7: 'Normal Checkout', option: '', step: 1 };
-    void beginCheckoutClick({ ...step, items }, getCartTotalPrice(state));
+    void reportBeginCheckout({ ...step, items }, getCartTotalPrice(state));
     dispatch(hideCartDrawer());
-    dispatch(verifyCartDetailsBeforeRedirectToPayment());
+    dispatch(verifyCartAndOpenCheckoutAction());
   };
 }

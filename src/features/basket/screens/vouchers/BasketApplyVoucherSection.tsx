@@ -4,7 +4,7 @@ import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { removeScriptFromInput } from '@/services/formValidators';
-import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import { reportPromoCodeEvent } from '@/services/reports/cartEventData';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
@@ -12,11 +12,11 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { getOtherAppliedVouchersAndPromotion } from '../../state/cart';
 import {
-  getRefundFormData,
+  getRefundVoucherForm,
   resetBasketRefundVoucherForm,
   updateBasketRefundVoucherForm,
 } from '../../state/forms';
-import { getBasketProcessingStatus } from '../../state/page';
+import { isBasketProcessing } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 import { reportOfferEvent } from './usePromoCodes';
 import { VoucherCodeForm } from './VoucherCodeForm';
@@ -26,12 +26,12 @@ const RESULT_DURATION_MS = 2000;
 
 interface Props {
   /** Whether this is the new offers section, which has different texts and analytics events. */
-  showNewPromoCodeOffer?: boolean;
+  isNewOffersSection?: boolean;
 }
 
-function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isNewOffersSection = false }: Props) {
+function ApplyVoucherForm({ isNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
-  const form = useSelector(getRefundFormData);
+  const form = useSelector(getRefundVoucherForm);
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
@@ -54,7 +54,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isNewOffersSecti
       }),
     );
   const apply = () => {
-    if (!isReady || getBasketProcessingStatus(getState())) return;
+    if (!isReady || isBasketProcessing(getState())) return;
     Keyboard.dismiss();
     dispatch(updateBasketRefundVoucherForm({ status: 'loading', message: '' }));
     dispatch(
@@ -67,7 +67,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isNewOffersSecti
     if (isNewOffersSection) reportOfferEvent('Voucher apply clicked', refundCode);
     else {
       const data = { eventAction: 'promoapply', eventLabel: refundCode };
-      void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
+      void reportPromoCodeEvent({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
     }
   };
   return (
@@ -84,12 +84,12 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer: isNewOffersSecti
   );
 }
 
-function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isNewOffersSection = false }: Props) {
+function BasketAppliedVouchersSection({ isNewOffersSection = false }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const vouchers = useSelector(getOtherAppliedVouchersAndPromotion);
   if (!vouchers.length) return null;
   const remove = (voucherCode: string) => {
-    if (getBasketProcessingStatus(getState())) return;
+    if (isBasketProcessing(getState())) return;
     dispatch(resetBasketRefundVoucherForm());
     dispatch(
       removeVoucherAction({
@@ -124,7 +124,7 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer: isNewOffersSectio
 /** Form for the code of a voucher, and a list of the vouchers that are applied to the basket. */
 export const BasketApplyVoucherSection = (props: Props) => (
   <View style={styles.section}>
-    <BasketApplyVoucherFormSection {...props} />
+    <ApplyVoucherForm {...props} />
     <BasketAppliedVouchersSection {...props} />
   </View>
 );
@@ -146,3 +146,6 @@ const styles = createStyles(({ palette, texts }) => ({
   code: { ...texts.strong, flexShrink: 1 },
   pressed: { opacity: 0.6 },
 }));
+
+/** Names under which the web shop uses this code. */
+export { ApplyVoucherForm as BasketApplyVoucherFormSection };

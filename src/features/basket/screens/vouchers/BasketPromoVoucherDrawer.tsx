@@ -4,18 +4,18 @@ import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { resetApplyPromoVoucherReducerState, resetBasketRefundVoucherForm } from '../../state/forms';
-import { getBasketProcessingStatus, hideCartDrawer } from '../../state/page';
+import { hideCartDrawer, isBasketProcessing } from '../../state/page';
 import { DrawerSheet } from '../drawers/DrawerSheet';
-import { BasketLoader } from '../page/BasketLoader';
+import { BasketProcessingOverlay } from '../page/BasketProcessingOverlay';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
-import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
+import { PromoCodeList } from './PromoCodeList';
 import { hasNewOffersSection } from './usePromoCodes';
 
 /** Lets the shopper enter the code of a voucher, or choose one of the promo codes that are offered for the basket. */
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
   const isNewOffersSection = useSelector(hasNewOffersSection);
-  const isChanging = useSelector(getBasketProcessingStatus);
+  const isChanging = useSelector(isBasketProcessing);
   // When the drawer opens, remove the messages that its forms have shown the last time.
   useEffect(() => {
     dispatch(resetApplyPromoVoucherReducerState());
@@ -26,10 +26,10 @@ export function BasketPromoVoucherDrawer() {
       title={isNewOffersSection ? 'Offers & Discounts' : 'Promo codes'}
       foot={<Button label="OKAY" disabled={isChanging} onPress={() => dispatch(hideCartDrawer())} />}
     >
-      <BasketApplyVoucherSection showNewPromoCodeOffer={isNewOffersSection} />
+      <BasketApplyVoucherSection isNewOffersSection={isNewOffersSection} />
       <View style={styles.divider} />
-      <BasketCartPromotionsContainer />
-      <BasketLoader />
+      <PromoCodeList />
+      <BasketProcessingOverlay />
     </DrawerSheet>
   );
 }

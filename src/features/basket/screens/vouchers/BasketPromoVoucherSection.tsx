@@ -2,7 +2,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
-import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import { reportPromoCodeEvent } from '@/services/reports/cartEventData';
 import { createStyles, theme } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
@@ -58,7 +58,7 @@ export function BasketPromoVoucherSection() {
   const hint = invalidVouchersMessage ? '' : 'Choose and apply voucher in 2 simple steps';
   const open = () => {
     dispatch(showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }));
-    void handleCartPromocodeSectionEventData({ eventType: 'PROMO_SECTION_CLICK' });
+    void reportPromoCodeEvent({ eventType: 'PROMO_SECTION_CLICK' });
   };
   return (
     <OffersCard

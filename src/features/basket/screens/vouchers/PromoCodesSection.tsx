@@ -28,7 +28,7 @@ function isTotalTooLowForAllOffers(state: RootState) {
   return offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold));
 }
 
-const TypedCodeSection = () => (
+const VoucherCodeSection = () => (
   <View style={styles.form}>
     <Text style={styles.title} accessibilityRole="header">
       Promo codes
@@ -45,7 +45,7 @@ export function PromoCodesSection() {
   const isNesterra = isNesterraConcept(BUILD_CONCEPT);
   if (isEmpty) return null;
   // In the Nesterra shop, the shopper can enter the code of a voucher even if there is no offer to choose from.
-  if (isNesterra && isTotalTooLow) return <TypedCodeSection />;
+  if (isNesterra && isTotalTooLow) return <VoucherCodeSection />;
   return isNewOffersSection && !isNesterra ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
 }
 

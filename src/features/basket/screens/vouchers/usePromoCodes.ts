@@ -1,7 +1,7 @@
 import { useSelector, useStore } from 'react-redux';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { newGaEventTracker } from '@/services/reports';
-import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { reportPromoCodeEvent } from '@/services/reports/cartEventData';
 import type { RootState } from '@/shell/store/reducers';
 import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { getAppliedCartPromotion } from '../../state/cart';
@@ -10,7 +10,7 @@ import {
   resetApplyPromoVoucherReducerState,
   updateUserSelectedPromoVoucher,
 } from '../../state/forms';
-import { getBasketProcessingStatus } from '../../state/page';
+import { isBasketProcessing } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 
 const ERROR_DURATION_MS = 2500;
@@ -20,10 +20,13 @@ const ERROR_DURATION_MS = 2500;
  * reported to analytics with different events.
  */
 export const hasNewOffersSection = (state: RootState) =>
-  getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
+  getConfiguration(state).showNewPromoCodeOffer ?? false;
 
 export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
-  void newGaEventTracker({ eventCategory: 'Cart', eventAction, eventLabel }, 'BestPricePromotionWithLabel');
+  void reportAnalyticsEvent(
+    { eventCategory: 'Cart', eventAction, eventLabel },
+    'BestPricePromotionWithLabel',
+  );
 
 /**
  * Returns which promo code is applied, and functions that apply and remove promo codes. `source` says whether the
@@ -32,7 +35,7 @@ export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
 export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();
   const isNewOffersSection = useSelector(hasNewOffersSection);
-  const isChanging = useSelector(getBasketProcessingStatus);
+  const isChanging = useSelector(isBasketProcessing);
   const form = useSelector(getUserPromoVoucherFormData);
   const { selectedCode: tappedCode, apiErrorMessage } = form;
   const appliedCode = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
@@ -48,7 +51,7 @@ export function usePromoCodes(source: 'card' | 'drawer') {
     getError: (code: string) => (code === tappedCode ? apiErrorMessage : ''),
     apply(code: string) {
       // Ignore the second of two quick taps, which may come before the loading overlay appears.
-      if (getBasketProcessingStatus(getState())) return;
+      if (isBasketProcessing(getState())) return;
       // The saga that applies the code reads it from this form.
       dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));
       dispatch(
@@ -60,14 +63,14 @@ export function usePromoCodes(source: 'card' | 'drawer') {
       );
       if (isNewOffersSection) reportOfferEvent(`Clicked from ${source}`, code);
       else {
-        void handleCartPromocodeSectionEventData({
+        void reportPromoCodeEvent({
           eventType: 'PROMO_CODE_SELECTED',
           data: { eventLabel: code },
         });
       }
     },
     remove(code: string) {
-      if (getBasketProcessingStatus(getState())) return;
+      if (isBasketProcessing(getState())) return;
       dispatch(resetApplyPromoVoucherReducerState());
       dispatch(
         removeVoucherAction({

@@ -4,7 +4,7 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import type { SavedAddress } from '../../state/shipping';
 import { INVALID_PINCODE_MESSAGE } from '../../state/texts';
-import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
+import { DeliverySlotsSection } from '../slots/DeliverySlotsSection';
 
 /** Returns the name of the address's state. Some responses contain only this name instead of a record. */
 const getRegionName = (region: SavedAddress['region'] | string = '') =>
@@ -105,7 +105,7 @@ export function AddressRow({ address, index, isSelected, error, onSelect }: Prop
           )}
         </View>
       )}
-      {isSelected && !error && <DeliverySlotsFeatureSection />}
+      {isSelected && !error && <DeliverySlotsSection />}
     </View>
   );
 }

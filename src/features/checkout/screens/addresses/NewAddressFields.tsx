@@ -4,7 +4,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import { TextField } from '@/ui/views/TextField';
-import { capitalizeFirstLetter, type NewAddress } from './newAddress';
+import { capitalizeWords, type NewAddress } from './newAddress';
 
 /** Text field of the new-address form. `name` becomes a part of its test ids. */
 export const AddressField = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
@@ -28,7 +28,7 @@ interface ReadOnlyFieldProps {
 
 /** Field that the shopper can't edit, because its value is looked up with the pincode. */
 export const ReadOnlyField = ({ isLookingUp, value, ...field }: ReadOnlyFieldProps) => (
-  <AddressField {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
+  <AddressField {...field} value={capitalizeWords(value)} readOnly autoComplete="off">
     {isLookingUp && (
       <ActivityIndicator
         testID={`shipping_address_form_${field.name}_loader`}

@@ -51,20 +51,20 @@ export type RequiredField = keyof typeof FIELD_RULES;
 export const REQUIRED_FIELDS = Object.keys(FIELD_RULES) as RequiredField[];
 
 /** Returns the error message for a field, or undefined if its value is valid. */
-export function validateField(field: RequiredField, value: string): string | undefined {
+export function getFieldError(field: RequiredField, value: string): string | undefined {
   const { missing, invalid, validate }: FieldRule = FIELD_RULES[field];
   if (!value.trim()) return missing;
   return validate?.(value) ? invalid : undefined;
 }
 
 /** Splits a full name. The first word is the first name, and all others are the last name. */
-export function fullNametoFirstandLastNameObj(fullName: string) {
+export function splitFullName(fullName: string) {
   const [firstName = '', ...others] = fullName.split(' ');
   return others.length > 0 ? { firstName, lastName: others.join(' ') } : { firstName };
 }
 
 /** Converts "NEW DELHI" to "New Delhi", because the backend sends the names of cities in capitals. */
-export const capitalizeFirstLetter = (text = '') =>
+export const capitalizeWords = (text = '') =>
   text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
 
 /** Combines the typed address with the city and state that belong to its pincode. */
@@ -75,11 +75,11 @@ export function toNewAddressPayload(
   const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
   return {
     // Remove the space that phone keyboards add after each suggested word.
-    ...fullNametoFirstandLastNameObj(typed.fullName.trim()),
+    ...splitFullName(typed.fullName.trim()),
     cellphone: DIALLING_CODE + typed.mobileNumber,
     postalCode: typed.postalCode,
-    town: capitalizeFirstLetter(city),
-    region: capitalizeFirstLetter(name),
+    town: capitalizeWords(city),
+    region: capitalizeWords(name),
     line1: typed.line1.trim(),
     line2: typed.line2.trim(),
     landmark: typed.landmark.trim(),
@@ -90,3 +90,10 @@ export function toNewAddressPayload(
     isocodeShort,
   };
 }
+
+/** Names under which the web shop uses this code. */
+export {
+  capitalizeWords as capitalizeFirstLetter,
+  getFieldError as validateField,
+  splitFullName as fullNametoFirstandLastNameObj,
+};

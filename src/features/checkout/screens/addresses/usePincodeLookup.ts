@@ -3,14 +3,14 @@ import { useDispatch, useStore } from 'react-redux';
 import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import {
-  getPincodeServiceabilityData,
-  getSelectedAddress,
+  clearPincodeServiceability,
+  getPincodeServiceabilityState,
+  getSelectedAddressId,
   newAddressRequest,
   type PincodeServiceabilityResponse,
   pincodeRequest,
-  quickCheckoutPincodeServiceabilityClear,
-  quickCheckoutPincodeServiceabilityFailure,
-  quickCheckoutPincodeServiceabilitySuccess,
+  pincodeServiceabilityFailure,
+  pincodeServiceabilitySuccess,
 } from '../../state/addresses';
 import { INVALID_PINCODE_MESSAGE } from '../../state/texts';
 
@@ -32,21 +32,19 @@ interface PincodeLookup {
 export function useRestoreServiceabilityOnClose() {
   const { dispatch, getState } = useStore<RootState>();
   useEffect(() => {
-    const before = getPincodeServiceabilityData(getState());
-    const selectedIdBefore = getSelectedAddress(getState());
+    const before = getPincodeServiceabilityState(getState());
+    const selectedIdBefore = getSelectedAddressId(getState());
     return () => {
       const isNewAddressBeingSaved = newAddressRequest.read(getState()).fetching;
-      const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedIdBefore;
+      const isOtherAddressSelected = getSelectedAddressId(getState()) !== selectedIdBefore;
       // If another address is being saved or was selected, keep its data.
       if (isNewAddressBeingSaved || isOtherAddressSelected) return;
       // Without earlier data, no address was selected, so there is nothing to restore.
       if (!before.fetched) return;
       // Cancel a lookup that is still running. Otherwise, its response would replace the restored data.
-      dispatch(quickCheckoutPincodeServiceabilityClear());
+      dispatch(clearPincodeServiceability());
       dispatch(
-        before.error
-          ? quickCheckoutPincodeServiceabilityFailure(before.error)
-          : quickCheckoutPincodeServiceabilitySuccess(before.data),
+        before.error ? pincodeServiceabilityFailure(before.error) : pincodeServiceabilitySuccess(before.data),
       );
     };
   }, [dispatch, getState]);
@@ -82,7 +80,7 @@ export function usePincodeLookup() {
 
   const clearLookup = () => {
     setLookup({});
-    dispatch(quickCheckoutPincodeServiceabilityClear());
+    dispatch(clearPincodeServiceability());
   };
   const lookUp = (pincode: string) => {
     clearLookup();

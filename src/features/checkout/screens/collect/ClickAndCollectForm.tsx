@@ -4,12 +4,12 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { getClickAndCollectSelectedStoreData, setStoreListDialogForMobile } from '../../state/shipping';
-import { MobileCandCStoreListDailog } from './MobileCandCStoreListDailog';
-import { MobileCandCUserDetails } from './MobileCandCUserDetails';
+import { CollectionContactForm } from './CollectionContactForm';
 import { StoreCard } from './StoreCard';
+import { StoreListDialog } from './StoreListDialog';
 import { StoreSearchButton } from './StoreSearchButton';
 
-function MobileCandCForm() {
+function CollectionForm() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { selectedStoreAddressId, selectedStoreAddress, showStoreListDialogForMobile } = useSelector(
@@ -31,8 +31,8 @@ function MobileCandCForm() {
       ) : (
         <StoreSearchButton onPress={openList} />
       )}
-      <MobileCandCUserDetails />
-      {isListVisible && <MobileCandCStoreListDailog />}
+      <CollectionContactForm />
+      {isListVisible && <StoreListDialog />}
     </View>
   );
 }
@@ -46,7 +46,7 @@ export const ClickAndCollectForm = () => (
     <Text testID="shipping_click_collect_title" style={styles.title} accessibilityRole="header">
       Select by City or Mall
     </Text>
-    <MobileCandCForm />
+    <CollectionForm />
   </View>
 );
 
@@ -58,3 +58,6 @@ const styles = createStyles(({ palette, texts }) => ({
   parts: { gap: 24 },
   chosen: { padding: 16, borderRadius: 8, backgroundColor: palette.background.darkGrey },
 }));
+
+/** Names under which the web shop uses this code. */
+export { CollectionForm as MobileCandCForm };

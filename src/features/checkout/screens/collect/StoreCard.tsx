@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { openMap } from '@/services/maps';
 import { createStyles } from '@/ui/theme';
-import { CommonBadge } from '@/ui/views/CommonBadge';
+import { ProductBadge } from '@/ui/views/ProductBadge';
 import { TextButton } from '@/ui/views/TextButton';
 import type { CollectionStore } from '../../state/shipping';
 
@@ -31,7 +31,7 @@ export function StoreCard({ store, getTestID, action, badge }: Props) {
         )}
         {badge && (
           <View testID={getTestID('default_container')}>
-            <CommonBadge text={badge} useAlignSelf />
+            <ProductBadge text={badge} fitsText />
           </View>
         )}
       </View>

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
+import { getDeliveryLocation } from '@/features/location/state/deliveryLocation';
 import { toSandboxUrlIfNeeded } from '@/platform/hosts';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
@@ -11,10 +11,10 @@ import {
   type CustomerData,
   changeShippingMethod,
   getClickAndCollectCustomerData,
-  getEnableCandCContinueButtonFlag,
   getSelectedShippingMethod,
-  quickCheckoutClickAndCollectCustomerData,
-  quickCheckoutClickAndCollectStoreLists,
+  isCollectionContactValid,
+  setClickAndCollectCustomer,
+  setClickAndCollectStores,
 } from '../../state/shipping';
 import { ClickAndCollectForm } from './ClickAndCollectForm';
 
@@ -41,8 +41,8 @@ const Panel = () => (
 async function openForm(customer: CustomerData = {}) {
   const { store } = await openRoute('QuickCheckout', {}, Panel);
   act(() => {
-    store.dispatch(quickCheckoutClickAndCollectStoreLists({ posList: STORES }));
-    store.dispatch(quickCheckoutClickAndCollectCustomerData(customer));
+    store.dispatch(setClickAndCollectStores({ posList: STORES }));
+    store.dispatch(setClickAndCollectCustomer(customer));
     store.dispatch(changeShippingMethod(CLICK_AND_COLLECT));
   });
   return store;
@@ -80,7 +80,7 @@ test('the selected store is shown, and its pincode becomes the delivery location
   fireEvent.press(screen.getByTestId('shipping_click_collect_store_select_button_1'));
   expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Saket');
   await waitFor(() => expect(screen.queryByRole('header', { name: 'Select store' })).toBeNull());
-  await waitFor(() => expect(getGeoSegmentApiResponseData(store.getState()).pincode).toBe('110001'));
+  await waitFor(() => expect(getDeliveryLocation(store.getState()).pincode).toBe('110001'));
   const [report] = await getSdkEvents('shippingPage');
   expect(report?.data).toMatchObject({ eventLabel: STORES[1]?.address.formattedAddress });
 
@@ -109,14 +109,14 @@ test('only valid contact details are stored for the order while the shopper type
     email: 'asha@mail.example',
   });
   const contact = () => getClickAndCollectCustomerData(store.getState());
-  const canContinue = () => getEnableCandCContinueButtonFlag(store.getState());
-  expect(canContinue()).toBe(true);
+  const isContactValid = () => isCollectionContactValid(store.getState());
+  expect(isContactValid()).toBe(true);
 
   typeInto('Mobile Number', '98765');
   typeInto('Full Name', 'Asha Ra');
   expect(screen.getByLabelText('Mobile Number').props.value).toBe('98765');
   screen.getByText('Please enter a valid 10-digit mobile number');
-  expect(canContinue()).toBe(false);
+  expect(isContactValid()).toBe(false);
   typeInto('Full Name', 'Asha R2');
   screen.getByText('Please enter alphabets only');
   expect(contact()).toEqual({
@@ -128,7 +128,7 @@ test('only valid contact details are stored for the order while the shopper type
   typeInto('Full Name', 'Ravi Rao');
   typeInto('Mobile Number', '+91 87654 32109');
   expect(screen.queryAllByRole('alert')).toEqual([]);
-  expect(canContinue()).toBe(true);
+  expect(isContactValid()).toBe(true);
   expect(contact()).toEqual({
     customerName: 'Ravi Rao',
     mobileNumber: '8765432109',

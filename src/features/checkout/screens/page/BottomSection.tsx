@@ -6,9 +6,9 @@ import { PaymentNotices } from '@/features/payment/screens/page/PaymentNotices';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import type { RootState } from '@/shell/store/reducers';
 import { FooterBar } from '@/ui/views/FixedFooter';
-import { getCartCodeSelector, getTotalPriceSelector } from '../../state/cart';
+import { getCheckoutCartId, getCheckoutTotal } from '../../state/cart';
 import { showModal } from '../../state/page';
-import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
+import { CHECKOUT_STEP, getCheckoutStep } from '../../state/steps';
 import { NextStepButton } from './NextStepButton';
 
 const TEST_ID = 'quick_checkout_bottom_section';
@@ -18,8 +18,8 @@ const TEST_ID = 'quick_checkout_bottom_section';
  * isn't loaded either, for example after a restart of the app, returns undefined.
  */
 function getOnlineCheckoutTotal(state: RootState) {
-  const isCartLoaded = !!getCartCodeSelector(state);
-  if (isCartLoaded) return getTotalPriceSelector(state);
+  const isCartLoaded = !!getCheckoutCartId(state);
+  if (isCartLoaded) return getCheckoutTotal(state);
   const basketTotal = getCartTotalPrice(state);
   const isBasketLoaded = !!basketTotal;
   return isBasketLoaded ? basketTotal : undefined;
@@ -31,14 +31,14 @@ export function BottomSection() {
   const isInStore = useIsInStore();
   return (
     <FooterBar testID={`${TEST_ID}_container`}>
-      {useSelector(getUserCheckoutState) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
+      {useSelector(getCheckoutStep) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
       <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBar
           testID={`${TEST_ID}_price_details`}
-          total={useSelector(isInStore ? getTotalPriceSelector : getOnlineCheckoutTotal)}
+          total={useSelector(isInStore ? getCheckoutTotal : getOnlineCheckoutTotal)}
           showShippingNote={!isInStore}
-          link="Details"
-          onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
+          linkLabel="Details"
+          onLinkPress={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
           button={<NextStepButton isInStore={isInStore} />}
         />
       </View>

@@ -3,10 +3,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { NetBankDropDownListContainer } from '@/features/payment/screens/methods/NetBankDropDownListContainer';
+import { OtherBankList } from '@/features/payment/screens/methods/OtherBankList';
 import {
-  ChangePayModeConfirmationContainer,
-  ConfirmMobileNumberContainer,
+  ChangePaymentMethodDialog,
+  ConfirmMobileNumberDialog,
 } from '@/features/payment/screens/page/Confirmations';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
@@ -15,17 +15,14 @@ import { BottomSheet, type SheetHeaderProps } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import {
   type CheckoutDrawer,
-  getModalData,
+  getCheckoutModal,
   hideModal,
   type MobileNumberConfirmation,
   type PaymentMethodConfirmation,
 } from '../../state/page';
-import { MobileAddressForm } from '../addresses/MobileAddressForm';
-import { MWebDeliverySlotsItemsDrawer } from '../slots/MWebDeliverySlotsItemsDrawer';
-import {
-  MobileQuickCheckoutPriceBreakUp,
-  PriceBreakupTitle,
-} from '../summary/MobileQuickCheckoutPriceBreakUp';
+import { NewAddressForm } from '../addresses/NewAddressForm';
+import { FurnitureItemsDrawer } from '../slots/FurnitureItemsDrawer';
+import { CheckoutPriceBreakup, PriceBreakupTitle } from '../summary/CheckoutPriceBreakup';
 import { NextStepButton } from './NextStepButton';
 
 interface ContentProps<Data> {
@@ -52,14 +49,14 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
     testID: 'quick_checkout_drawer_address_form',
     // `data` is a new object each time the drawer is opened, so the form is empty then. It only keeps its draft while the
     // shopper visits another page.
-    renderContent: ({ data }: ContentProps<object>) => <MobileAddressForm draftKey={data} />,
+    renderContent: ({ data }: ContentProps<object>) => <NewAddressForm draftKey={data} />,
   },
   PRICE_BREAKUP_DRAWER: {
     title: 'Price breakup',
     getHeader: () => ({ heading: <PriceBreakupTitle /> }),
     testID: 'quick_checkout_drawer_price_breakup',
     renderContent: ({ close, isInStore }) => (
-      <MobileQuickCheckoutPriceBreakUp
+      <CheckoutPriceBreakup
         closeModal={close}
         isSelfCheckout={isInStore}
         button={<NextStepButton isInStore={isInStore} />}
@@ -70,7 +67,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
     title: 'Products Eligible for Delivery on Selected Date',
     getHeader: () => ({ headingStyle: styles.small }),
     testID: 'quick_checkout_drawer_delivery_slots',
-    renderContent: () => <MWebDeliverySlotsItemsDrawer />,
+    renderContent: () => <FurnitureItemsDrawer />,
   },
   SHOW_NET_BANKING_DROPDOW_CONTAINER: {
     title: 'Select bank',
@@ -80,20 +77,20 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
       closeButton: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
-    renderContent: ({ close }) => <NetBankDropDownListContainer closeModal={close} />,
+    renderContent: ({ close }) => <OtherBankList closeModal={close} />,
   },
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
     getHeader: (close) => ({ closeButton: renderCloseButton(close) }),
     renderContent: ({ close, data }: ContentProps<PaymentMethodConfirmation>) => (
-      <ChangePayModeConfirmationContainer data={data} closeModal={close} />
+      <ChangePaymentMethodDialog data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
     getHeader: (close) => ({ closeButton: renderCloseButton(close) }),
     renderContent: ({ close, data }: ContentProps<MobileNumberConfirmation>) => (
-      <ConfirmMobileNumberContainer data={data} closeModal={close} />
+      <ConfirmMobileNumberDialog data={data} closeModal={close} />
     ),
   },
 };
@@ -102,7 +99,7 @@ export function DrawerSection() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const isInStore = useIsInStore();
-  const { type, data } = useSelector(getModalData);
+  const { type, data } = useSelector(getCheckoutModal);
   const drawer = isFocused && type && DRAWERS[type];
   useEffect(() => {
     // Hides the message that delivery dates have changed, which would cover the drawer.

@@ -1,48 +1,48 @@
 /** The button that leads to the next step: from shipping to payment, then from payment to the order. */
 import { useSelector, useStore } from 'react-redux';
 import { SelfCheckoutPaymentButton } from '@/features/instore/screens/payment/SelfCheckoutPaymentButton';
-import { MobileQuickCheckoutButton } from '@/features/payment/screens/page/MobileQuickCheckoutButton';
+import { PayNowButton } from '@/features/payment/screens/page/PayNowButton';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getShippingInfoEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
-import { fetchBillingDetailsForShippingAddressAction } from '../../state/billingRequest';
-import { getCartData } from '../../state/cart';
-import { getDeliverySlotDetailsSelector } from '../../state/deliverySlots';
+import { goToPaymentStep } from '../../state/billingRequest';
+import { getCheckoutCart } from '../../state/cart';
+import { getDeliverySlotsState } from '../../state/deliverySlots';
 import { hideModal } from '../../state/page';
 import {
   CLICK_AND_COLLECT,
-  getAvailableAddressState,
   getClickAndCollectSelectedStoreData,
-  getEnableCandCContinueButtonFlag,
   getSelectedAddressDetailsState,
   getSelectedShippingMethod,
+  getShippingAddresses,
   HOME_DELIVERY,
+  isCollectionContactValid,
   showAddressInShippingTitle,
 } from '../../state/shipping';
-import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
+import { CHECKOUT_STEP, getCheckoutStep } from '../../state/steps';
 
 function isShippingStepComplete(state: RootState) {
   const method = getSelectedShippingMethod(state);
   if (method === CLICK_AND_COLLECT) {
     const { selectedStoreAddressId } = getClickAndCollectSelectedStoreData(state);
-    return !!selectedStoreAddressId && getEnableCandCContinueButtonFlag(state);
+    return !!selectedStoreAddressId && isCollectionContactValid(state);
   }
-  if (method !== HOME_DELIVERY || getAvailableAddressState(state).length === 0) return false;
+  if (method !== HOME_DELIVERY || getShippingAddresses(state).length === 0) return false;
   if (!getSelectedAddressDetailsState(state).selectedShippingAddressId) return false;
 
-  const slots = getDeliverySlotDetailsSelector(state);
+  const slots = getDeliverySlotsState(state);
   const needsDeliveryDay = slots.showDeliverySlotFeature;
   const hasDeliveryDay = !!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage;
   return !needsDeliveryDay || hasDeliveryDay;
 }
 
 function reportShippingStep(state: RootState) {
-  const { entries: cartItems, totalPrice } = getCartData(state);
+  const { entries: cartItems, totalPrice } = getCheckoutCart(state);
   const isHomeDelivery = getSelectedShippingMethod(state) === HOME_DELIVERY;
   const shippingMethod = isHomeDelivery ? 'HomeDelivery' : 'ClickCollect';
-  void newCheckoutEventTracker(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
+  void reportCheckoutEvent(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
 }
 
 function ContinueToPaymentButton() {
@@ -54,7 +54,7 @@ function ContinueToPaymentButton() {
     dispatch(hideModal());
     AlertManager.dismissDeliveryInfoOnNavigation();
     dispatch(showAddressInShippingTitle(address ?? {}));
-    dispatch(fetchBillingDetailsForShippingAddressAction());
+    dispatch(goToPaymentStep());
     reportShippingStep(state);
   };
   return (
@@ -69,8 +69,8 @@ function ContinueToPaymentButton() {
 }
 
 export function NextStepButton({ isInStore }: { isInStore: boolean }) {
-  const step = useSelector(getUserCheckoutState);
+  const step = useSelector(getCheckoutStep);
   if (isInStore) return <SelfCheckoutPaymentButton />;
   if (step === CHECKOUT_STEP.SHIPPING) return <ContinueToPaymentButton />;
-  return step === CHECKOUT_STEP.PAYMENT && <MobileQuickCheckoutButton />;
+  return step === CHECKOUT_STEP.PAYMENT && <PayNowButton />;
 }

@@ -15,7 +15,7 @@ import { storedTexts } from '../../../../../jest/storage';
 import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { showPaymentsSectionAction } from '../../state/page';
 import { AFTER_ORDER_RESETS } from '../../state/resets';
-import { shippingDetailsApiStatus } from '../../state/shipping';
+import { setShippingDetailsFetched } from '../../state/shipping';
 import QuickCheckout from './QuickCheckout';
 
 const Page = () => (useRoute().name === 'QuickCheckout' ? <QuickCheckout /> : null);
@@ -45,7 +45,7 @@ const SHIPPING_TITLE = 'Select shipping methods';
 
 test('after an order, the next checkout opens with neither the last payment nor an empty address form', async () => {
   const releaseResponse = await openCheckout('checkout-many-addresses', [
-    shippingDetailsApiStatus(true),
+    setShippingDetailsFetched(true),
     showPaymentsSectionAction(),
     ...AFTER_ORDER_RESETS,
   ]);

@@ -3,22 +3,22 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { PaymentNotice as InStorePaymentNotice } from '@/features/instore/screens/payment/PaymentNotice';
-import { onAfterSelfCheckoutPageLoadAction } from '@/features/instore/state/paymentRequests';
-import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePaymentContainer';
+import { InstorePaymentNotice } from '@/features/instore/screens/payment/InstorePaymentNotice';
+import { reloadInstoreBillingDetails } from '@/features/instore/state/paymentRequests';
+import { PaymentStep } from '@/features/payment/screens/page/PaymentStep';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { usePageReportsAndMessages } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { onAfterQuickCheckoutPageLoadAction } from '../../state/page';
+import { loadCheckoutPage } from '../../state/page';
 import {
   CHECKOUT_STEP,
-  getUserCheckoutState,
+  getCheckoutStep,
   hasNoShippingStep,
   isPaymentStepShown,
-  updateUserCheckoutStateAction,
+  updateCheckoutStep,
 } from '../../state/steps';
 import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
 import { BottomSection } from './BottomSection';
@@ -34,9 +34,9 @@ function useLoadCheckout(isInStore: boolean) {
   useEffect(() => {
     if (!isFocused) return;
     // In the basket, the shopper may have changed the cart. After a visit to another page, the checkout stays as it was.
-    const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
+    const wasInBasket = getCheckoutStep(getState()) === CHECKOUT_STEP.BASKET;
     if (mustLoad.current || wasInBasket) {
-      dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
+      dispatch(isInStore ? reloadInstoreBillingDetails() : loadCheckoutPage());
     }
     mustLoad.current = false;
     // When the shopper leaves the page, hide the message that delivery dates have changed.
@@ -52,12 +52,12 @@ function useResetStepOnCloseInStore(isInStore: boolean) {
   const dispatch = useDispatch();
   useEffect(() => {
     if (!isInStore) return undefined;
-    return () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
+    return () => void dispatch(updateCheckoutStep(CHECKOUT_STEP.BASKET));
   }, [dispatch, isInStore]);
 }
 
 export default function QuickCheckout() {
-  const isPaying = useSelector(isPaymentStepShown);
+  const isInPaymentStep = useSelector(isPaymentStepShown);
   const isInStore = useIsInStore();
   usePageReportsAndMessages('ShippingAndPayment');
   useLoadCheckout(isInStore);
@@ -69,15 +69,15 @@ export default function QuickCheckout() {
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>
       <View testID="checkout_body_section_container" style={styles.page}>
-        {isInStore && <InStorePaymentNotice />}
-        {isPaying && (
-          <MobilePaymentContainer
-            summary={(scrollToEnd) => <QuickCheckoutOrderSummary onDetailsExpand={scrollToEnd} />}
+        {isInStore && <InstorePaymentNotice />}
+        {isInPaymentStep && (
+          <PaymentStep
+            renderSummary={(scrollToEnd) => <QuickCheckoutOrderSummary onDetailsExpand={scrollToEnd} />}
           />
         )}
-        {!isPaying && !isShippingSkipped && <ShippingTypeSelection />}
+        {!isInPaymentStep && !isShippingSkipped && <ShippingTypeSelection />}
       </View>
-      {(isPaying || !isInStore) && <BottomSection />}
+      {(isInPaymentStep || !isInStore) && <BottomSection />}
       <DrawerSection />
     </View>
   );

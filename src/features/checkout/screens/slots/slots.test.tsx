@@ -2,29 +2,29 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { resetAppAndSandbox, setStoredValues, simulateFault } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
-  getDeliverySlotDetailsSelector,
+  getDeliverySlotsState,
   retryDeliverySlots,
-  setDeliverySlotsFeatureStateFromApiResponse,
+  setDeliverySlots,
   showDeliverySlotsFeatureShimmer,
 } from '../../state/deliverySlots';
-import { getModalData } from '../../state/page';
-import { DeliverySlotsFeatureSection } from './DeliverySlotsFeatureSection';
-import { MWebDeliverySlotsItemsDrawer } from './MWebDeliverySlotsItemsDrawer';
+import { getCheckoutModal } from '../../state/page';
+import { DeliverySlotsSection } from './DeliverySlotsSection';
+import { FurnitureItemsDrawer } from './FurnitureItemsDrawer';
 
 const MORNING = { startTime: '9:00', endTime: '1:00', expressSlot: false };
 const MIDDAY = { startTime: '11:00', endTime: '5:00', expressSlot: false };
 
 const SlotPicker = () => (
   <>
-    <DeliverySlotsFeatureSection />
-    <MWebDeliverySlotsItemsDrawer />
+    <DeliverySlotsSection />
+    <FurnitureItemsDrawer />
   </>
 );
 
 async function openPicker() {
   const { store } = await openRoute('QuickCheckout', {}, SlotPicker);
-  const set = (state: Parameters<typeof setDeliverySlotsFeatureStateFromApiResponse>[0]) =>
-    act(() => void store.dispatch(setDeliverySlotsFeatureStateFromApiResponse(state)));
+  const set = (state: Parameters<typeof setDeliverySlots>[0]) =>
+    act(() => void store.dispatch(setDeliverySlots(state)));
   set({
     showDeliverySlotFeature: true,
     furnitureItems: [{ title: 'Sofa', qty: 2, images: {} }],
@@ -50,7 +50,7 @@ test('selecting a day also selects its first slot, and days without slots are di
 
   fireEvent.press(getDay('26 Jan Sun'));
   expect(getDay('26 Jan Sun')).toBeDisabled();
-  expect(getDeliverySlotDetailsSelector(store.getState())).toMatchObject({
+  expect(getDeliverySlotsState(store.getState())).toMatchObject({
     selectedDeliverySlotDate: 'Sat Jan 25 2025',
     selectedDeliverySlot: MORNING,
   });
@@ -86,11 +86,11 @@ test('a "Try again" button appears after a server error, but not after a client 
 test('the drawer lists the furniture that is delivered on the selected day', async () => {
   const { store, set } = await openPicker();
   fireEvent.press(screen.getByRole('button', { name: 'View' }));
-  expect(getModalData(store.getState()).type).toBe('SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER');
+  expect(getCheckoutModal(store.getState()).type).toBe('SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER');
   screen.getByText('Sofa');
   screen.getByText('Qty: 2');
   fireEvent.press(screen.getByRole('button', { name: 'OKAY' }));
-  expect(getModalData(store.getState()).show).toBe(false);
+  expect(getCheckoutModal(store.getState()).show).toBe(false);
   set({ furnitureItems: [] });
   expect(screen.queryByRole('button', { name: 'View' })).toBeNull();
 });

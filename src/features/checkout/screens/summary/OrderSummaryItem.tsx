@@ -7,9 +7,9 @@ import type { CartCombo, CartItem, FormattedCartEntry } from '@/features/basket/
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { CommonBadge } from '@/ui/views/CommonBadge';
-import { getQcEstimatedDeliveryDays } from '../../state/addresses';
-import { getSelectedDeliverySlotDateSelector } from '../../state/deliverySlots';
+import { ProductBadge } from '@/ui/views/ProductBadge';
+import { getEstimatedDeliveryDays } from '../../state/addresses';
+import { getSelectedDeliveryDate } from '../../state/deliverySlots';
 import { getSelectedShippingMethod, HOME_DELIVERY } from '../../state/shipping';
 
 interface Props {
@@ -49,7 +49,7 @@ function ItemImage({ source }: { source?: string }) {
     <RemoteImage
       source={source}
       fit={isSquare ? 'cover' : 'contain'}
-      imageLoader="loading_150@2x.png"
+      placeholderName="loading_150@2x.png"
       onLoad={({ width, height }) => setSquare(width === height)}
       style={styles.image}
     />
@@ -58,7 +58,7 @@ function ItemImage({ source }: { source?: string }) {
 
 function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   const isHomeDelivery = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
-  const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
+  const slotDate = useSelector(getSelectedDeliveryDate);
   const { tatDeliveryEstimatedDateMessage: estimatedDate, tatDeliveryEstimate: estimatedDays } =
     entry.deliveryEstimateTatData;
   const isEstimateKnown = !!(estimatedDate || estimatedDays);
@@ -78,11 +78,7 @@ export function OrderSummaryItem({ entry }: { entry: CartItem }) {
   const isShipped = !entry.isGiftCard && !entry.isSubscriptionItem;
   return (
     <SummaryRow entry={entry} quantity={entry.quantity} image={<ItemImage source={entry.images.carousel} />}>
-      {isShipped ? (
-        <ItemDeliveryEstimate entry={entry} />
-      ) : (
-        <CommonBadge text="INSTANT DELIVERY" useAlignSelf />
-      )}
+      {isShipped ? <ItemDeliveryEstimate entry={entry} /> : <ProductBadge text="INSTANT DELIVERY" fitsText />}
       {entry.isGiftCard && (
         <View>
           <LabelledValue label="Receiver:" value={entry.receiverName} />
@@ -95,7 +91,7 @@ export function OrderSummaryItem({ entry }: { entry: CartItem }) {
 
 export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
   const isHomeDelivery = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
-  const days = useSelector(getQcEstimatedDeliveryDays);
+  const days = useSelector(getEstimatedDeliveryDays);
   const testID = 'ORDER_SUMMARY.COMBO_ITEM';
   return (
     <SummaryRow

@@ -8,16 +8,16 @@ import {
   getPaymentEventData,
   getShippingEventData,
 } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
-import { getCartEntriesSelector } from '../../state/cart';
-import { getEnablePaymentSectionsStatus } from '../../state/page';
-import { getShippingSectionStateSelector } from '../../state/shipping';
+import { getCheckoutCartEntries } from '../../state/cart';
+import { arePaymentSectionsShown } from '../../state/page';
+import { isShippingSectionEnabled } from '../../state/shipping';
 import { OrderSummaryComboItem, OrderSummaryItem } from './OrderSummaryItem';
 
 const SummaryItems = () => (
   <View style={styles.rows}>
-    {getFormattedCartEntries(useSelector(getCartEntriesSelector)).map((entry) =>
+    {getFormattedCartEntries(useSelector(getCheckoutCartEntries)).map((entry) =>
       entry.isCombo ? (
         <OrderSummaryComboItem key={entry.key} entry={entry} />
       ) : (
@@ -29,14 +29,14 @@ const SummaryItems = () => (
 
 export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand?: () => void }) {
   const [isOpen, setOpen] = useState(false);
-  const isPaying = useSelector(getEnablePaymentSectionsStatus);
-  const isShippingEnabled = useSelector(getShippingSectionStateSelector);
+  const isInPaymentStep = useSelector(arePaymentSectionsShown);
+  const isShippingEnabled = useSelector(isShippingSectionEnabled);
   const toggle = () => {
     setOpen(!isOpen);
     if (isOpen) return;
     onDetailsExpand?.();
-    const getEventData = isPaying ? getPaymentEventData : getShippingEventData;
-    void newCheckoutEventTracker(getEventData({ eventType: CheckoutEventType.ORDER_DETAILS_CLICK }));
+    const getEventData = isInPaymentStep ? getPaymentEventData : getShippingEventData;
+    void reportCheckoutEvent(getEventData({ eventType: CheckoutEventType.ORDER_DETAILS_CLICK }));
   };
   return (
     <View style={[styles.summary, !isShippingEnabled && styles.dimmed]}>

@@ -7,18 +7,18 @@ import type {
   CartResponseEntry,
   CartResponseProduct,
 } from '@/features/basket/state/cartResponse';
-import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
-import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
+import { toFormattedCart } from '@/features/basket/state/formattedCart';
+import { userSegmentsSuccess } from '@/features/location/state/userSegments';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getSdkEvents, resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
-import { quickCheckoutPincodeServiceabilitySuccess } from '../../state/addresses';
+import { pincodeServiceabilitySuccess } from '../../state/addresses';
 import { getCartDataFromResponse, updateCartDataAction } from '../../state/cart';
 import { updateSelectedDeliverySlotDetailsState } from '../../state/deliverySlots';
 import { showPaymentsSectionAction } from '../../state/page';
 import { CLICK_AND_COLLECT, changeShippingMethod } from '../../state/shipping';
 import { BottomSection } from '../page/BottomSection';
-import { MobileQuickCheckoutPriceBreakUp, PriceBreakupTitle } from './MobileQuickCheckoutPriceBreakUp';
+import { CheckoutPriceBreakup, PriceBreakupTitle } from './CheckoutPriceBreakup';
 import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
 beforeEach(resetAppAndSandbox);
@@ -30,7 +30,7 @@ const updateCart = (response: CartResponse) => updateCartDataAction(getCartDataF
 
 const chooseCollection = changeShippingMethod(CLICK_AND_COLLECT);
 const chooseSlot = updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate: 'Sat Jan 25 2025' });
-const setEstimateOfFourDays = quickCheckoutPincodeServiceabilitySuccess({ deliveryEstimate: 4 });
+const setEstimateOfFourDays = pincodeServiceabilitySuccess({ deliveryEstimate: 4 });
 
 const ESTIMATE_IN_DAYS = { tatDeliveryEstimate: '3' };
 const ESTIMATE_WITH_DATE = { ...ESTIMATE_IN_DAYS, tatDeliveryEstimatedDateMessage: 'Fri, 25 Dec' };
@@ -123,7 +123,7 @@ test('opening the summary calls `onDetailsExpand` and reports the current step',
   await waitFor(async () => expect(await getReportedPages()).toEqual(['shippingPage', 'paymentPage']));
 });
 
-const setMembership = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
+const setMembership = userSegmentsSuccess({ segmentData: ['MEMBERSHIP'] });
 const FREE_SHIPPING = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
 
 test.each<[what: string, response: CartResponse, isShown: boolean, ...UnknownAction[]]>([
@@ -138,7 +138,7 @@ test.each<[what: string, response: CartResponse, isShown: boolean, ...UnknownAct
   ['hidden if shipping is free for another reason', { charges: FREE_SHIPPING.charges }, false, setMembership],
 ])('the note about free shipping with a membership is %s', async (_what, response, isShown, ...actions) => {
   const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
-    <MobileQuickCheckoutPriceBreakUp closeModal={jest.fn()} button={null} />
+    <CheckoutPriceBreakup closeModal={jest.fn()} button={null} />
   ));
   act(() => [updateCart(response), ...actions].forEach(store.dispatch));
   expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isShown ? 1 : 0);
@@ -149,7 +149,7 @@ test('the total of the basket is shown until the checkout has loaded its own car
   const total = screen.getByTestId('quick_checkout_bottom_section_price_details_price_value');
   expect(total).toHaveTextContent(/^$/);
   const basket = { code: 'a', totalPrice: { value: 1299 } };
-  act(() => void store.dispatch(updateCartDetailsPostMergeCart(getFormattedCartResponseData(basket))));
+  act(() => void store.dispatch(updateCartDetailsPostMergeCart(toFormattedCart(basket))));
   expect(total).toHaveTextContent('₹1299');
   act(() => void store.dispatch(updateCart({ ...basket, totalPrice: { value: 0 } })));
   expect(total).toHaveTextContent('₹0');
@@ -162,7 +162,7 @@ test('the price breakup shows the membership savings on tap, and links to the he
       <Text>
         <PriceBreakupTitle />
       </Text>
-      <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
+      <CheckoutPriceBreakup closeModal={closeModal} button={null} />
     </>
   ));
   const response: CartResponse = {

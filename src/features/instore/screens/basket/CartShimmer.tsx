@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-const PinCodeSection = () => (
+const PincodeSkeleton = () => (
   <View style={styles.block}>
     <View style={styles.spread}>
       <Skeleton width="28%" height={18} />
@@ -14,7 +14,7 @@ const PinCodeSection = () => (
   </View>
 );
 
-const ItemSection = () => (
+const ItemSkeleton = () => (
   <View style={[styles.block, styles.item]}>
     <Skeleton width={88} height={124} style={styles.picture} />
     <View style={styles.texts}>
@@ -32,11 +32,11 @@ const ItemSection = () => (
 
 export const CartShimmer = () => (
   <View style={styles.page} aria-busy accessibilityLabel="Loading" accessible>
-    <PinCodeSection />
-    <ItemSection />
-    <ItemSection />
-    <ItemSection />
-    <ItemSection />
+    <PincodeSkeleton />
+    <ItemSkeleton />
+    <ItemSkeleton />
+    <ItemSkeleton />
+    <ItemSkeleton />
   </View>
 );
 
@@ -49,3 +49,6 @@ const styles = createStyles(({ palette }) => ({
   texts: { flex: 1, gap: 8 },
   prices: { flexDirection: 'row', gap: 5, paddingTop: 12, paddingBottom: 8 },
 }));
+
+/** Names under which the web shop uses this code. */
+export { ItemSkeleton as ItemSection, PincodeSkeleton as PinCodeSection };

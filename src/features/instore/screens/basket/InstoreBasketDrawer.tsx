@@ -13,9 +13,9 @@ import { brandTint } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { hideInstoreCartDrawer } from '../../state/basket';
 import { instoreBasketRemoveItem, instoreMoveToOnlineBasket } from '../../state/requests';
-import { getInstoreBasketModalData } from '../../state/selectors';
+import { getInstoreCartDrawer } from '../../state/selectors';
 import { InstoreBasketLoader } from './InstoreBasketLoader';
-import { InstoreOffersContainer } from './InstoreOffersContainer';
+import { InstoreOffersDrawer } from './InstoreOffersDrawer';
 import { reportCartEvent } from './reportCartEvent';
 
 interface Props {
@@ -41,7 +41,7 @@ function useMoveToOnlineBasket(item: CartItem) {
   };
 }
 
-function InstoreBasketRemoveItemContainer({ item, onClose }: Props) {
+function RemoveInstoreItemDrawer({ item, onClose }: Props) {
   const dispatch = useDispatch();
   const moveToOnlineBasket = useMoveToOnlineBasket(item);
   const remove = () => {
@@ -68,7 +68,7 @@ function InstoreBasketRemoveItemContainer({ item, onClose }: Props) {
   );
 }
 
-const InstoreBasketMoveToOnlineContainer = ({ item, onClose }: Props) => (
+const MoveToOnlineDrawer = ({ item, onClose }: Props) => (
   <ItemDrawer title="Move to online basket" item={item} onClose={onClose}>
     <Text style={styles.note}>
       Please note that the prices may be different in stores and our online platforms
@@ -82,15 +82,15 @@ const InstoreBasketMoveToOnlineContainer = ({ item, onClose }: Props) => (
 
 export function InstoreBasketDrawer() {
   const dispatch = useDispatch();
-  const drawer = useSelector(getInstoreBasketModalData);
+  const drawer = useSelector(getInstoreCartDrawer);
   const close = () => dispatch(hideInstoreCartDrawer());
   switch (drawer.type) {
     case 'SHOW_REMOVE_INSTORE_ITEM_DRAWER':
-      return <InstoreBasketRemoveItemContainer item={drawer.data} onClose={close} />;
+      return <RemoveInstoreItemDrawer item={drawer.data} onClose={close} />;
     case 'SHOW_MOVE_TO_ONLINE_FROM_INSTORE_ITEM_DRAWER':
-      return <InstoreBasketMoveToOnlineContainer item={drawer.data} onClose={close} />;
+      return <MoveToOnlineDrawer item={drawer.data} onClose={close} />;
     case 'SHOW_INSTORE_OFFERS_DRAWER':
-      return <InstoreOffersContainer onClose={close} />;
+      return <InstoreOffersDrawer onClose={close} />;
     default:
       return null;
   }
@@ -102,3 +102,9 @@ const styles = createStyles(({ texts }) => ({
   note: { ...texts.body, padding: 12, borderRadius: 8, backgroundColor: brandTint },
   buttons: { gap: 12 },
 }));
+
+/** Names under which the web shop uses this code. */
+export {
+  MoveToOnlineDrawer as InstoreBasketMoveToOnlineContainer,
+  RemoveInstoreItemDrawer as InstoreBasketRemoveItemContainer,
+};

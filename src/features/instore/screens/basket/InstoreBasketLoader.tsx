@@ -1,6 +1,5 @@
 import { useSelector } from 'react-redux';
-import { BasketLoadingOverlay } from '@/features/basket/screens/page/BasketLoader';
-import { getInstoreBasketProcessingStatus } from '../../state/selectors';
+import { BusyOverlay } from '@/features/basket/screens/page/BasketProcessingOverlay';
+import { isInstoreBasketBusy } from '../../state/selectors';
 
-export const InstoreBasketLoader = () =>
-  useSelector(getInstoreBasketProcessingStatus) && <BasketLoadingOverlay />;
+export const InstoreBasketLoader = () => useSelector(isInstoreBasketBusy) && <BusyOverlay />;

@@ -7,22 +7,22 @@ import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
 import { TotalBar } from '@/features/basket/screens/totals/TotalBar';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
-import { getUserStatusDetails } from '@/services/session/userStatus';
+import { readUserStatus } from '@/services/session/userStatus';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { FooterBar } from '@/ui/views/FixedFooter';
 import { hideInstoreCartDrawer, showInstoreCartDrawer } from '../../state/basket';
-import { extraCarryBags, verifyInstoreCartDetailsBeforeRedirectToPayment } from '../../state/requests';
+import { extraCarryBags, proceedToInstorePayment } from '../../state/requests';
 import {
   canScanAndPay,
-  getInstoreBasketModalData,
-  getInstoreBasketProcessingStatus,
+  getInstoreCartDrawer,
   getInstorePriceBreakupRows,
   instoreCartTotalPriceData,
   instoreCartTotalUnitCount,
   isCarryBagFree,
+  isInstoreBasketBusy,
 } from '../../state/selectors';
 import { ExtraCarryBagDrawer } from './ExtraCarryBagDrawer';
 import { reportCartEvent } from './reportCartEvent';
@@ -35,7 +35,7 @@ export function InstoreBasketPriceSection() {
   const productCount = useSelector(instoreCartTotalUnitCount);
   const priceRows = useSelector(getInstorePriceBreakupRows);
   const canPay = useSelector(canScanAndPay);
-  const openDrawer = useSelector(getInstoreBasketModalData).type;
+  const openDrawer = useSelector(getInstoreCartDrawer).type;
 
   const showPriceBreakup = () =>
     dispatch(showInstoreCartDrawer({ type: 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' }));
@@ -43,12 +43,12 @@ export function InstoreBasketPriceSection() {
   const proceedToPayment = () => {
     setChoosingBags(false);
     reportCartEvent('Proceed to Payment');
-    dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
+    dispatch(proceedToInstorePayment());
   };
   const handleProceedBtn = async () => {
-    const { userType } = await getUserStatusDetails();
+    const { userType } = await readUserStatus();
     const state = getState();
-    if (getInstoreBasketProcessingStatus(state)) return;
+    if (isInstoreBasketBusy(state)) return;
     closePriceBreakup();
     if (userType === GUEST_USER) {
       dispatch(setLoginSource('instoreCart'));
@@ -68,13 +68,13 @@ export function InstoreBasketPriceSection() {
   return (
     <>
       <FooterBar>
-        <TotalBar {...totalProps} link="Details" onLink={showPriceBreakup} />
+        <TotalBar {...totalProps} linkLabel="Details" onLinkPress={showPriceBreakup} />
       </FooterBar>
       {openDrawer === 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' && (
         <DrawerSheet title="Price breakup" note={`${productCount} Products`} onClose={closePriceBreakup}>
           <BasketPriceBreakupEntries priceBreakupData={priceRows} closeModal={closePriceBreakup} />
           <View style={styles.total}>
-            <TotalBar {...totalProps} link="Hide" onLink={closePriceBreakup} />
+            <TotalBar {...totalProps} linkLabel="Hide" onLinkPress={closePriceBreakup} />
           </View>
         </DrawerSheet>
       )}

@@ -4,7 +4,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { isSelfCheckoutUnavailable, isUserNearbyStoreSelector } from '../../state/selectors';
+import { isSelfCheckoutUnavailable, isShopperNearStore } from '../../state/selectors';
 
 export const FAR_AWAY_MESSAGE =
   'You seem to be far away from the store. Please visit your nearby store to scan and add products to your basket.';
@@ -13,7 +13,7 @@ export const NOT_AVAILABLE_MESSAGE =
 
 function getEmptyBasketMessage(state: RootState) {
   if (isSelfCheckoutUnavailable(state)) return NOT_AVAILABLE_MESSAGE;
-  return isUserNearbyStoreSelector(state)
+  return isShopperNearStore(state)
     ? 'There are no items in your instore basket. Please scan and add products to your instore cart.'
     : FAR_AWAY_MESSAGE;
 }

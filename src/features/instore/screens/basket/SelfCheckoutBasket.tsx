@@ -5,8 +5,8 @@ import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection';
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
-import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
-import { InstoreKVZSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
+import { CHECKOUT_STEP, updateCheckoutStep } from '@/features/checkout/state/steps';
+import { InstoreRewardPointsSection } from '@/features/loyalty/screens/BasketRewardPointsSection';
 import { DisabledWhilePaying } from '@/features/payment/screens/page/DisabledWhilePaying';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
@@ -15,21 +15,21 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextButton } from '@/ui/views/TextButton';
-import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
-import { handleUserLocationCheck as findStoreAndLoadBasket, potentialPromotions } from '../../state/requests';
+import { setBasketNotification, showInstoreCartDrawer } from '../../state/basket';
+import { potentialPromotions, startStoreCheck } from '../../state/requests';
 import { hasLastScanFailed, INSTORE_SCAN_FAILED, isItemBeingAdded } from '../../state/scanIntoCart';
 import {
   canScanAndPay,
   getAppliedCouponCode,
-  getInstoreBasketShimmerStatus,
-  getLocationCheckProcessingStatus,
   getOrderDiscount,
   getPotentialPromotions,
   instoreCartEntries,
   instoreCartTotalCount,
   instoreCartTotalUnitCount,
   isCarryBagFree,
-  isSelfCheckoutEnabledConfig,
+  isInstoreBasketShimmerShown,
+  isSelfCheckoutEnabled,
+  isStoreCheckRunning,
 } from '../../state/selectors';
 import { StoreDetails } from '../StoreDetails';
 import { BasketNotices } from './BasketNotices';
@@ -44,7 +44,7 @@ import { StoreCheckModals } from './StoreCheckModals';
 import { SwitchBasketSection } from './SwitchBasketSection';
 
 const isBasketLoading = (state: RootState) =>
-  getInstoreBasketShimmerStatus(state) || getLocationCheckProcessingStatus(state);
+  isInstoreBasketShimmerShown(state) || isStoreCheckRunning(state);
 
 function InstorePromoOffersSection() {
   const dispatch = useDispatch();
@@ -75,7 +75,7 @@ function BasketContent() {
       {useSelector(isCarryBagFree) && <FreeBagStrip />}
       <BasketItems entries={entries} totalUnitCount={productCount} Item={InstoreItem} />
       <InstorePromoOffersSection />
-      <InstoreKVZSection />
+      <InstoreRewardPointsSection />
     </DisabledWhilePaying>
   );
 }
@@ -93,9 +93,7 @@ function useScanFailureNotification() {
     const notifyIfScanFailed = () => {
       const hasFailed = hasLastScanFailed(getState());
       if (!hasFailed) return;
-      dispatch(
-        instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
-      );
+      dispatch(setBasketNotification({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }));
     };
     // React calls this cleanup function when `isAddingItem` becomes false, so the result of the scan is known. It also
     // calls it if the shopper leaves the basket earlier.
@@ -115,7 +113,7 @@ function useBasketLoading() {
   // The basket is also loaded when adding begins. This isn't necessary, but does no harm.
   useEffect(() => {
     if (!isFocused) return;
-    dispatch(findStoreAndLoadBasket());
+    dispatch(startStoreCheck());
     setStartedLoading(true);
   }, [isFocused, isAddingItem, dispatch]);
   return hasStartedLoading;
@@ -131,11 +129,11 @@ export default function SelfCheckoutBasket() {
   const hasStartedLoading = useBasketLoading();
   // Loading only starts after the first render. Until then, show the skeleton instead of an empty basket.
   const isWaitingForItems = isEmpty && (isLoading || !hasStartedLoading);
-  const canSwitchBasket = useSelector(isSelfCheckoutEnabledConfig);
+  const canSwitchBasket = useSelector(isSelfCheckoutEnabled);
   useScanFailureNotification();
   // If the shopper closes the basket while the payment page is still loading, stop loading it. Otherwise, an online
   // checkout that is open below this page would show the store's cart.
-  useEffect(() => () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET)), [dispatch]);
+  useEffect(() => () => void dispatch(updateCheckoutStep(CHECKOUT_STEP.BASKET)), [dispatch]);
   const openScanner = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (
     <View style={styles.page}>

@@ -2,13 +2,13 @@
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
 import type { IconName } from '@/ui/views/Icon';
 import { NoticeCard } from '@/ui/views/NoticeCard';
-import { handleUserLocationCheck } from '../../state/requests';
+import { startStoreCheck } from '../../state/requests';
 import { getLocationModalData } from '../../state/selectors';
 import { hideLocationModal } from '../../state/store';
 import { NOT_AVAILABLE_MESSAGE } from './InstoreEmptyBasketSection';
@@ -62,7 +62,7 @@ interface PermissionProps {
 }
 
 const reportPermissionDenied = () =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     {
       eventName: 'selfCheckoutPermissionDenied',
       eventCategory: 'Self Checkout',
@@ -153,7 +153,7 @@ export function StoreCheckModals({ onLeave, onGoHome }: ModalProps) {
   const modal = useSelector(getLocationModalData);
   const [hasRequestedPermission, setRequestedPermission] = useState(false);
   const close = () => dispatch(hideLocationModal());
-  const checkLocation = (retryCount?: number) => dispatch(handleUserLocationCheck({ retryCount }));
+  const checkLocation = (retryCount?: number) => dispatch(startStoreCheck({ retryCount }));
   const leavePage = () => {
     close();
     onLeave();

@@ -1,12 +1,12 @@
 /** Tabs for the online basket and the basket in the store. */
 import { Pressable, Text, View } from 'react-native';
-import { replace } from '@/services/navigation/navigation';
+import { replaceScreen } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { reportCartEvent } from './reportCartEvent';
 
 function openOnlineBasket() {
   reportCartEvent('Clicked on online basket');
-  replace('/in/en/cart');
+  replaceScreen('/in/en/cart');
 }
 
 export const SwitchBasketSection = () => (

@@ -1,7 +1,7 @@
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 
 export const reportCartEvent = (eventLabel: string) =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     {
       eventName: 'selfCheckoutCart',
       eventCategory: 'Self Checkout',

@@ -1,38 +1,35 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { hideModal } from '@/features/checkout/state/page';
 import {
-  getEnablePayNowButtonStateSelector,
   getSelectedPaymentMethodSelector,
-  getZeroCostEnabledStatusSelector,
+  getZeroCostDetails,
+  isPayNowDisabled,
 } from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
-import { createInstoreOrderAction } from '../../state/paymentRequests';
+import { startInstorePayment } from '../../state/paymentRequests';
 
 /** Button that orders and pays for the cart in a store. */
 export function SelfCheckoutPaymentButton() {
   const dispatch = useDispatch();
   const eventLabel = useSelector(getSelectedPaymentMethodSelector);
-  const { enabled: isNothingLeftToPay } = useSelector(getZeroCostEnabledStatusSelector);
+  const { enabled: isNothingLeftToPay } = useSelector(getZeroCostDetails);
   const handlePlaceOrder = () => {
     // Ignore the tap while reward points or a gift card are being applied, because the total is changing.
     if (Loader.getLoadingState()) return;
     const eventName = 'selfCheckoutPayment';
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       { eventName, eventCategory: 'Self Checkout', eventAction: 'Payment Events', eventLabel },
       'selfCheckoutEvent',
     );
     // The button is also in the drawer with the price breakup. Close this drawer before the payment begins.
     dispatch(hideModal());
-    dispatch(createInstoreOrderAction());
+    dispatch(startInstorePayment());
   };
   const isStoreOrder = true;
-  // In spite of its name, this selector returns true if the button must be disabled.
-  const isDisabled = useSelector((state: RootState) =>
-    getEnablePayNowButtonStateSelector(state, isStoreOrder),
-  );
+  const isDisabled = useSelector((state: RootState) => isPayNowDisabled(state, isStoreOrder));
   return (
     <Button
       label={isNothingLeftToPay ? 'PLACE ORDER' : 'PAY NOW'}

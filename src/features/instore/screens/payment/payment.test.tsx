@@ -5,8 +5,8 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import type { ComponentType } from 'react';
 import { Linking } from 'react-native';
 import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
-import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { getUserCheckoutState } from '@/features/checkout/state/steps';
+import { getCheckoutCartId, getCheckoutTotal } from '@/features/checkout/state/cart';
+import { getCheckoutStep } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { Loader } from '@/services/alerts/loader';
 import { fetchUrl } from '@/services/http';
@@ -16,8 +16,8 @@ import { inStockCodes, signInWithBasket } from '../../../../../jest/basket';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import {
   setShopperPosition,
-  selfCheckoutStore as shopStore,
   signInWithInstoreBasket,
+  storeWithSelfCheckout,
 } from '../../../../../jest/instore';
 import { getButton, waitForPaymentPage } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
@@ -25,12 +25,12 @@ import { createBarcode } from '../../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../../sandbox/catalogue/unlisted';
 import { sandboxData } from '../../../../../sandbox/sandboxData';
 import { BANK_PAGE } from '../../../../../sandbox/services/bank';
-import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
+import { reloadInstoreBillingDetails } from '../../state/paymentRequests';
 import { instoreCartTotalCount } from '../../state/selectors';
-import CheckoutPage from '../basket/CheckoutPage';
+import BasketPage from '../basket/BasketPage';
 import Scan from '../scan/Scan';
 
-const PAGES: Readonly<Record<string, ComponentType>> = { Cart: CheckoutPage, Scan, QuickCheckout, ThankYou };
+const PAGES: Readonly<Record<string, ComponentType>> = { Cart: BasketPage, Scan, QuickCheckout, ThankYou };
 function Page() {
   const Shown = PAGES[useRoute().name];
   return Shown && <Shown />;
@@ -47,7 +47,7 @@ async function openBasket() {
   const app = await openRoute('Cart', { query: { iS: 'true' } }, Page);
   await app.restored;
   act(() => void app.store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: cart.owner?.uid } }));
-  return { ...app, cart, total: () => getTotalPriceSelector(app.store.getState()) };
+  return { ...app, cart, total: () => getCheckoutTotal(app.store.getState()) };
 }
 
 async function proceed(...faults: Parameters<typeof simulateFault>[0][]) {
@@ -118,9 +118,9 @@ test('a basket with a coupon and a carry bag is paid with points, a gift card an
   const [bag] = carryBags.filter(({ concept }) => concept === BUILD_CONCEPT);
   const productCodes = [product, otherProduct, bag?.code];
   expect(sandboxData.shoppers[0]?.orders[0]).toMatchObject({
-    inStore: shopStore.code,
+    visitedStoreCode: storeWithSelfCheckout.code,
     payMode: 'UPI',
-    vouchers: ['SORRY50'],
+    voucherCodes: ['SORRY50'],
     entries: productCodes.map((code) => ({ code })),
   });
   expect(instoreCartTotalCount(store.getState())).toBe(0);
@@ -200,7 +200,7 @@ test.each([
       fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
       await tap('PAY NOW');
     } else {
-      act(() => void store.dispatch(onAfterSelfCheckoutPageLoadAction()));
+      act(() => void store.dispatch(reloadInstoreBillingDetails()));
       await waitForPaymentPage();
     }
     screen.getByText(message);
@@ -245,7 +245,7 @@ test('if the shopper leaves the store before they pay, they can only go back to 
   await tap('Go to basket');
   expect(getRouteName()).toBe('Cart');
   // The next checkout starts at its first step.
-  expect(getUserCheckoutState(store.getState())).toBe(1);
+  expect(getCheckoutStep(store.getState())).toBe(1);
 });
 
 test("an online checkout keeps its own cart if a store's basket is opened above it", async () => {
@@ -255,7 +255,7 @@ test("an online checkout keeps its own cart if a store's basket is opened above 
   const app = await openRoute('QuickCheckout', {}, Page);
   await app.restored;
   await waitForPaymentPage();
-  const isOnline = () => getCartCodeSelector(app.store.getState()) === online.code;
+  const isOnline = () => getCheckoutCartId(app.store.getState()) === online.code;
   expect(isOnline()).toBe(true);
   act(() => navigationRef.dispatch(StackActions.push('Cart', { query: { iS: 'true' } })));
   const releaseResponse = holdResponse('billingDetails');

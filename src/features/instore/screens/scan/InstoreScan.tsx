@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useRequest, useSubmit } from '@/services/useRequest';
@@ -53,7 +53,7 @@ interface GuideProps {
 
 function InstoreScannerGuide({ productCount, onBasketPress }: GuideProps) {
   const { showFreebiesMessageOnScannerPage, freebiesMessageOnScannerPage } =
-    useSelector(getReactConfigStateSelector).selfCheckout ?? {};
+    useSelector(getConfiguration).selfCheckout ?? {};
   const hasProducts = productCount > 0;
   return (
     <ScannerGuideLayout link={hasProducts && <TextButton label="GO TO BASKET" onPress={onBasketPress} />}>

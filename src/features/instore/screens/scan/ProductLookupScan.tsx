@@ -6,9 +6,9 @@ import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isTemporaryFailure } from '@/services/http';
-import { formEncodedUrl } from '@/services/navigation/links';
+import { addPathPrefix } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { useSubmit } from '@/services/useRequest';
 import { type BarcodeLookupResult, productLookup, resetProductCodeData } from '../../state/barcodeLookup';
 import { ScannerGuide } from './ScannerGuide';
@@ -26,7 +26,7 @@ const TEMPORARY_ERROR = {
 const getProductPath = ({ url, code }: BarcodeLookupResult) => url || (code && `/p/${code}`);
 
 const reportScanEvent = (eventAction: string, eventLabel = '') =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     { eventName: 'missingSizes', eventCategory: 'Missing Sizes', eventAction, eventLabel },
     'missingSizeEvent',
   );
@@ -38,7 +38,7 @@ export function ProductLookupScan() {
   const { fetching, fetched, data, error, send } = useSubmit(productLookup, (response) => {
     const productPath = getProductPath(response.data);
     if (!wasTyped) reportScanEvent(productPath ? 'Scan Successful' : 'Scan Unsuccessful');
-    if (productPath) navigate(formEncodedUrl(productPath, prefixUrl));
+    if (productPath) navigate(addPathPrefix(productPath, prefixUrl));
   });
   const hasFailed = fetched && !getProductPath(data);
   const canRetry = error && isTemporaryFailure(error);

@@ -10,9 +10,9 @@ import { createStyles } from '@/ui/theme';
 import { useAppInForeground } from '@/ui/useAppInForeground';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
-import { MaualBarcode as ManualBarcode } from './MaualBarcode';
+import { CameraPermissionPage } from './CameraPermissionPage';
+import { ManualBarcodeForm } from './ManualBarcodeForm';
 import { Scanner } from './Scanner';
-import { ScannerModal as CameraPermissionPage } from './ScannerModal';
 import { useCameraPermission } from './useCameraPermission';
 
 interface Props {
@@ -99,7 +99,7 @@ export function ScanPage(props: Props) {
       </View>
       {storeDetails}
       {isTyping ? (
-        <ManualBarcode
+        <ManualBarcodeForm
           barcode={typedBarcode}
           isSearching={isSearching}
           error={error?.typed}

@@ -7,7 +7,7 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { Spinner } from '@/ui/views/Spinner';
-import { MaualBarcodeEntry as ManualBarcodeEntry } from './MaualBarcodeEntry';
+import { ManualBarcodePrompt } from './ManualBarcodePrompt';
 import { ScanLine } from './ScanLine';
 import { useBarcodeFilter } from './useBarcodeFilter';
 
@@ -76,7 +76,7 @@ export function Scanner(props: Props) {
           )}
         </View>
         {guide}
-        <ManualBarcodeEntry hasProducts={hasProducts} onPress={onEnterBarcode} />
+        <ManualBarcodePrompt hasProducts={hasProducts} onPress={onEnterBarcode} />
       </ScrollView>
       {isSearching && (
         <View style={styles.loader}>

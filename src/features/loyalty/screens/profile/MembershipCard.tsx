@@ -8,7 +8,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { membershipProgrammeNames } from '../../state/programmeNames';
-import { formatDate } from './formatDate';
+import { formatShortDate } from './formatShortDate';
 
 const { background, primary, text } = theme.palette;
 /** Colours of the card. If the shop's theme has a burgundy colour, the card uses it instead of the brand colour. */
@@ -67,7 +67,7 @@ export function MembershipCard({ endDate, savings }: Props) {
               VALID TILL
             </Text>
             <Text style={styles.value} testID="membership_profile_membership_end_date">
-              {formatDate(endDate) || '–'}
+              {formatShortDate(endDate) || '–'}
             </Text>
           </View>
         </View>

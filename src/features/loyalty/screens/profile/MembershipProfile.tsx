@@ -12,12 +12,12 @@ import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { membershipProfile } from '../../state/membership';
 import { AboutProgramAccordion } from '../AboutProgramAccordion';
-import { BannerComponent } from './BannerComponent';
-import { CustomDrawer as CouponsDialog } from './CustomDrawer';
+import { CouponsDialog } from './CouponsDialog';
 import { COUPONS_TITLE } from './links';
+import { MemberBanners } from './MemberBanners';
+import { MemberMenu } from './MemberMenu';
 import { MembershipCard } from './MembershipCard';
-import { CompleteProfile, RenewalSection } from './notices';
-import { UserAccordion } from './UserAccordion';
+import { CompleteProfileSection, RenewalSection } from './notices';
 
 const MembershipProfileLoader = () => (
   <View style={styles.column} role="progressbar" aria-label="Loading">
@@ -76,9 +76,11 @@ export function MembershipProfile() {
       <MembershipCard endDate={endDate} savings={savings} />
       <View style={styles.column}>
         {renewAllow && hasExpired && <RenewalSection {...membership} />}
-        <BannerComponent membership={membership} openCoupons={openCoupons} />
-        {profileRequest.data.isProfileUpdateRequired && <CompleteProfile membershipName={subscriptionName} />}
-        <UserAccordion membership={membership} openCoupons={openCoupons} />
+        <MemberBanners membership={membership} openCoupons={openCoupons} />
+        {profileRequest.data.isProfileUpdateRequired && (
+          <CompleteProfileSection membershipName={subscriptionName} />
+        )}
+        <MemberMenu membership={membership} openCoupons={openCoupons} />
         <AboutProgramAccordion />
       </View>
       {isCouponsOpen && <CouponsDialog title={COUPONS_TITLE} onClose={() => setCouponsOpen(false)} />}

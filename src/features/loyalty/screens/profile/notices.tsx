@@ -1,19 +1,19 @@
 /** Notices that ask the member to renew the membership or to complete their profile. */
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { textTransformCapitalize } from '@/services/encoding';
+import { capitalizeFirstLetters } from '@/services/encoding';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import type { MembershipProfileRecord } from '../../state/membership';
-import { formatDate } from './formatDate';
+import { formatShortDate } from './formatShortDate';
 import { openProfilePage, openRenewalPage } from './links';
 
 export function RenewalSection({ subscriptionName = '', endDate }: MembershipProfileRecord) {
-  const programme = textTransformCapitalize(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
+  const programme = capitalizeFirstLetters(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
   return (
     <View style={styles.notice} testID="renewal_section_container">
       <Text style={styles.text} testID="renewal_membership_info">
-        {`Your ${programme} membership expired on ${formatDate(endDate)}. Renew to enjoy all ${subscriptionName} benefits`}
+        {`Your ${programme} membership expired on ${formatShortDate(endDate)}. Renew to enjoy all ${subscriptionName} benefits`}
       </Text>
       <View style={styles.buttons}>
         <View style={styles.button}>
@@ -38,7 +38,7 @@ export function RenewalSection({ subscriptionName = '', endDate }: MembershipPro
   );
 }
 
-export const CompleteProfile = ({ membershipName }: { membershipName: string }) => (
+export const CompleteProfileSection = ({ membershipName }: { membershipName: string }) => (
   <View style={styles.notice} testID="complete_profile_container">
     <Text style={styles.text} testID="complete_profile_info">
       {`Complete your profile to seamlessly enjoy all the ${membershipName} benefits`}
@@ -60,3 +60,6 @@ const styles = createStyles(({ palette, texts }) => ({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
 }));
+
+/** Names under which the web shop uses this code. */
+export { CompleteProfileSection as CompleteProfile };

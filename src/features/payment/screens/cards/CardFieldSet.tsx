@@ -6,11 +6,11 @@ import { CardLogo } from './CardLogo';
 import { CvvTooltip } from './CvvTooltip';
 import {
   type CardFields,
-  getFormattedCardCvvValue,
-  getFormattedCardHolderName,
-  getFormattedCardNumberFieldValue,
+  formatCardCvv,
+  formatCardExpiry,
+  formatCardHolderName,
+  formatCardNumber,
   getNetworkByNumber,
-  getNormalizedCardExpiryValue,
 } from './cardRules';
 import type { useCardEntry } from './useCardEntry';
 
@@ -41,7 +41,7 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
           keyboardType="number-pad"
           autoComplete="cc-number"
           onChangeText={(text) =>
-            updateEntry((current) => ({ ...current, cardNumber: getFormattedCardNumberFieldValue(text) }))
+            updateEntry((current) => ({ ...current, cardNumber: formatCardNumber(text) }))
           }
         >
           {network.cardIssuer !== 'unknown' && (
@@ -58,7 +58,7 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
           autoCapitalize="words"
           autoCorrect={false}
           onChangeText={(text) =>
-            updateEntry((current) => ({ ...current, cardHolderName: getFormattedCardHolderName(text) }))
+            updateEntry((current) => ({ ...current, cardHolderName: formatCardHolderName(text) }))
           }
         />
       </View>
@@ -73,7 +73,7 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
             onChangeText={(text) =>
               updateEntry((current) => ({
                 ...current,
-                expiryDate: getNormalizedCardExpiryValue(text, current.expiryDate),
+                expiryDate: formatCardExpiry(text, current.expiryDate),
               }))
             }
           />
@@ -89,7 +89,7 @@ export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<
             onChangeText={(text) =>
               updateEntry((current) => ({
                 ...current,
-                cardCvv: getFormattedCardCvvValue(text, getNetworkByNumber(current.cardNumber)),
+                cardCvv: formatCardCvv(text, getNetworkByNumber(current.cardNumber)),
               }))
             }
           >

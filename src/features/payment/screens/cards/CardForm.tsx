@@ -5,10 +5,7 @@ import { RBI_GUIDLINE_MESSAGE } from '@/config/appConstants';
 import { createStyles } from '@/ui/theme';
 import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { ExplanationButton } from '@/ui/views/ExplanationButton';
-import {
-  applyBankOfferForNewCardAction,
-  resetBankOfferOnIncorrectNewOrFreshCardFormStateAction,
-} from '../../state/bankOffers';
+import { applyBankOfferForNewCardAction, removeBankOfferOfEditedCard } from '../../state/bankOffers';
 import type { CardFormRecord } from '../../state/cardForm';
 import { updatePaymentDataWithPayByCardDataAction } from '../../state/paymentDetails';
 import { getIsBankOfferFeatureEnabledStatusSelector } from '../../state/selectors';
@@ -45,7 +42,7 @@ export function CardForm({ formType }: { formType: FormType }) {
     // If a payment has emptied the form, keep the offer, so that the total stays the same until the shopper enters
     // another card.
     const isFormEmpty = entry === emptyCard;
-    if (!isFormEmpty) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+    if (!isFormEmpty) dispatch(removeBankOfferOfEditedCard());
   });
   useEffect(() => {
     if (!areOffersEnabled) return undefined;

@@ -2,11 +2,11 @@
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { getFormattedPrice as roundPrice } from '@/services/amounts';
+import { getCheckoutTotal } from '@/features/checkout/state/cart';
+import { roundPrice } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
 import type { EmiForm } from '../../state/cardForm';
-import { type EmiBank, type EmiPlan, getSelectedEmiDurationDetails } from '../../state/emi';
+import { type EmiBank, type EmiPlan, toEmiDurationDetails } from '../../state/emi';
 import { updatePaymentDataWithEmiDataAction } from '../../state/paymentDetails';
 import { getEmiDetailsSelector } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
@@ -19,7 +19,7 @@ const ID = 'PAYMENT_PAGE_EMI_';
 
 /** Shows the interest rate and how much interest the shopper pays for the instalments. */
 function InterestInfo({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
-  const interest = roundPrice(emiTotal - useSelector(getTotalPriceSelector));
+  const interest = roundPrice(emiTotal - useSelector(getCheckoutTotal));
   return (
     <View testID={`${ID}DURATION_INFO`}>
       <Text style={styles.small}>
@@ -47,7 +47,7 @@ function toEmiForm({ bank, plan, ...card }: EmiEntry): EmiForm | null {
     cardIssuer: getNetworkByNumber(card.cardNumber).cardIssuer,
     saveCardStatus: false,
     emiDuration: plan.tenureId,
-    ...getSelectedEmiDurationDetails(bank, plan),
+    ...toEmiDurationDetails(bank, plan),
   };
 }
 

@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextButton } from '@/ui/views/TextButton';
-import { resetUserCartOnChangeOfAddNewCardViewAction as changeCardFormAction } from '../../state/bankOffers';
-import { getPaymentDataReduxState } from '../../state/selectors';
+import { changeCardFormAction } from '../../state/bankOffers';
+import { getPaymentData } from '../../state/selectors';
 import { CardForm } from './CardForm';
 import { SavedCardList } from './SavedCardList';
 
@@ -30,11 +30,11 @@ const AddFirstCardSection = () => (
 /** Lists the shopper's saved cards, and lets them open a form for a new card. */
 function SavedCardsSection() {
   const dispatch = useDispatch();
-  const { showNewCardForm = false } = useSelector(getPaymentDataReduxState);
+  const { showNewCardForm = false } = useSelector(getPaymentData);
   const openForm = () => {
     dispatch(changeCardFormAction({ viewType: 'OPEN_NEW_CARD_FORM' }));
     const { ADD_NEW_CARD: eventType } = CheckoutEventType;
-    void newCheckoutEventTracker(getPaymentEventData({ eventType }));
+    void reportCheckoutEvent(getPaymentEventData({ eventType }));
   };
   const closeForm = () => dispatch(changeCardFormAction({ viewType: 'CLOSE_NEW_CARD_FORM' }));
   return (
@@ -76,7 +76,7 @@ function SavedCardsSection() {
 }
 
 export function PayByCard() {
-  const { selectedCardFormType } = useSelector(getPaymentDataReduxState);
+  const { selectedCardFormType } = useSelector(getPaymentData);
   if (!selectedCardFormType) return null;
   return selectedCardFormType === 'FRESH_CARD' ? <AddFirstCardSection /> : <SavedCardsSection />;
 }

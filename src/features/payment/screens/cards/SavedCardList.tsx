@@ -7,17 +7,17 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { CompactText } from '@/ui/views/CompactText';
 import { RadioIcon } from '@/ui/views/RadioIcon';
 import { TextField } from '@/ui/views/TextField';
-import { applyBankOfferForSavedCardAction as selectSavedCardAction } from '../../state/bankOffers';
+import { applySavedCardOfferAction } from '../../state/bankOffers';
 import { type SavedCardRecord, updateSelectedSavedCardDetails } from '../../state/paymentDetails';
 import {
   getIsBankOfferFeatureEnabledStatusSelector,
-  getPaymentDataReduxState,
+  getPaymentData,
   getSavedCardsListSelector,
 } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardLogo } from './CardLogo';
 import { CvvTooltip } from './CvvTooltip';
-import { getFormattedCardCvvValue, getNetworkByName } from './cardRules';
+import { formatCardCvv, getNetworkByName } from './cardRules';
 
 const ID = 'PAYMENT_PAGE_SAVEDCARD_CARD_LIST';
 const ITEM = `${ID}_ITEM`;
@@ -27,7 +27,7 @@ function SavedCardCvvField({ card: { id, subscriptionId, cardType } }: { card: S
   const [cvv, setCvv] = useState('');
   const network = getNetworkByName(cardType);
   const onChangeCvv = (text: string) => {
-    const ccvv = getFormattedCardCvvValue(text, network);
+    const ccvv = formatCardCvv(text, network);
     const isComplete = ccvv.length === network.cardCvvLength;
     setCvv(ccvv);
     dispatch(
@@ -63,7 +63,7 @@ function SavedCardCvvField({ card: { id, subscriptionId, cardType } }: { card: S
 }
 
 /** What the shopper needs below the selected card before they tap PAY NOW: the CVV and the terms. */
-const SavedCardPlaceOrderForm = ({ card }: { card: SavedCardRecord }) => (
+const SavedCardCvvForm = ({ card }: { card: SavedCardRecord }) => (
   <View testID={`${ITEM}_CVV_CONTAINER`} style={styles.form}>
     <SavedCardCvvField card={card} />
     <TermsAndConditions />
@@ -84,7 +84,7 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
   const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
   const offerLabel = areOffersEnabled && getOfferLabel(card);
   const select = () => {
-    if (!isSelected) dispatch(selectSavedCardAction({ userSelectedSavedCardId: id }));
+    if (!isSelected) dispatch(applySavedCardOfferAction({ userSelectedSavedCardId: id }));
   };
   return (
     <View>
@@ -116,14 +116,14 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
           )}
         </View>
       </Pressable>
-      {isSelected && <SavedCardPlaceOrderForm card={card} />}
+      {isSelected && <SavedCardCvvForm card={card} />}
     </View>
   );
 }
 
 export function SavedCardList() {
   const cards = useSelector(getSavedCardsListSelector);
-  const { selectedSavedCardID } = useSelector(getPaymentDataReduxState);
+  const { selectedSavedCardID } = useSelector(getPaymentData);
   return (
     <View testID={`${ID}_CONTAINER`} accessibilityRole="radiogroup" accessibilityLabel="Saved cards">
       {cards.map((card, index) => (
@@ -158,3 +158,6 @@ const styles = createStyles(({ palette, texts }) => ({
   form: { gap: 12, paddingBottom: 16 },
   cvv: { width: 160 },
 }));
+
+/** Names under which the web shop uses this code. */
+export { SavedCardCvvForm as SavedCardPlaceOrderForm };

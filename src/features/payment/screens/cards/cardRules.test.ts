@@ -1,12 +1,12 @@
 import {
   type CardFields,
   type CardNetwork,
+  formatCardExpiry,
+  formatCardHolderName,
+  formatCardNumber,
   getFieldErrors,
-  getFormattedCardHolderName,
-  getFormattedCardNumberFieldValue,
   getNetworkByName,
   getNetworkByNumber,
-  getNormalizedCardExpiryValue,
 } from './cardRules';
 
 test.each<[network: CardNetwork['cardIssuer'], digits: number, cvv: number, firstDigits: string]>([
@@ -39,14 +39,14 @@ test.each([
   [' 3782 822463 10005\n', '378282246310005'],
   ['3782 822463 100059', '378282246310005'],
 ])('a card number keeps only its digits, up to its full length: "%s" becomes %s', (text, cardNumber) =>
-  expect(getFormattedCardNumberFieldValue(text)).toBe(cardNumber),
+  expect(formatCardNumber(text)).toBe(cardNumber),
 );
 
 test.each([
   ['Asha  K. Menon 2', 'Asha K Menon '],
   ['A'.repeat(31), 'A'.repeat(30)],
 ])('a name keeps only letters and single spaces, up to 30 characters: "%s" becomes "%s"', (text, name) =>
-  expect(getFormattedCardHolderName(text)).toBe(name),
+  expect(formatCardHolderName(text)).toBe(name),
 );
 
 /** Each pair contains the field's text after one more change by the shopper, and the text that the field then shows. */
@@ -115,7 +115,7 @@ const EXPIRY_DATE_CHANGES: [how: string, changes: [text: string, shown: string][
 test.each(EXPIRY_DATE_CHANGES)('an expiry date gets the format MM/YY if it is %s', (_how, changes) => {
   let fieldText = '';
   for (const [text, shown] of changes) {
-    fieldText = getNormalizedCardExpiryValue(text, fieldText);
+    fieldText = formatCardExpiry(text, fieldText);
     expect(fieldText).toBe(shown);
   }
 });

@@ -41,14 +41,14 @@ const removeNonDigits = (text: string) => text.replace(/\D/g, '');
  * Removes everything but digits, and then shortens the number to the length for its network. Spaces must go first,
  * because a pasted number often contains them.
  */
-export function getFormattedCardNumberFieldValue(text: string) {
+export function formatCardNumber(text: string) {
   const digits = removeNonDigits(text);
   return digits.slice(0, getNetworkByNumber(digits).cardNumberLength);
 }
 
 const MAX_NAME_LENGTH = 30;
 
-export const getFormattedCardHolderName = (text: string) =>
+export const formatCardHolderName = (text: string) =>
   text
     .replace(/[^A-Za-z ]/g, '')
     .replace(/ {2,}/g, ' ')
@@ -62,7 +62,7 @@ const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2
  * shopper deletes the year. Also accepts dates that a phone fills in. `previousText` is the field's text before this
  * change.
  */
-export function getNormalizedCardExpiryValue(text: string, previousText: string) {
+export function formatCardExpiry(text: string, previousText: string) {
   const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
   const isCorrection = !!afterSlash && previousText.includes('/');
   // While the shopper corrects a complete date, each digit stays on its side of the slash. If they delete the 2 of the
@@ -80,10 +80,10 @@ export function getNormalizedCardExpiryValue(text: string, previousText: string)
   return hasSlash ? `${month}/${year}` : month;
 }
 
-export const getFormattedCardCvvValue = (text: string, { cardCvvLength }: CardNetwork) =>
+export const formatCardCvv = (text: string, { cardCvvLength }: CardNetwork) =>
   removeNonDigits(text).slice(0, cardCvvLength);
 
-function validateCardNumberFieldValue(cardNumber: string) {
+function validateCardNumber(cardNumber: string) {
   // Matches an empty number, and a number in which all digits are the same.
   if (/^(\d?)\1*$/.test(cardNumber)) return 'Enter valid card number';
   const { cardNumberLength } = getNetworkByNumber(cardNumber);
@@ -122,8 +122,17 @@ export const getFieldErrors = ({
   expiryDate,
   cardCvv,
 }: CardFields): Record<keyof CardFields, string> => ({
-  cardNumber: validateCardNumberFieldValue(cardNumber),
+  cardNumber: validateCardNumber(cardNumber),
   cardHolderName: cardHolderName ? '' : 'Enter the name on the card',
   expiryDate: validateCardExpiry(expiryDate),
   cardCvv: validateCardCvv(cardCvv, getNetworkByNumber(cardNumber)),
 });
+
+/** Names under which the web shop uses this code. */
+export {
+  formatCardCvv as getFormattedCardCvvValue,
+  formatCardExpiry as getNormalizedCardExpiryValue,
+  formatCardHolderName as getFormattedCardHolderName,
+  formatCardNumber as getFormattedCardNumberFieldValue,
+  validateCardNumber as validateCardNumberFieldValue,
+};

@@ -5,7 +5,7 @@ import type {
   updatePaymentDataWithEmiDataAction,
   updatePaymentDataWithPayByCardDataAction,
 } from '../../state/paymentDetails';
-import { getPaymentDataReduxState } from '../../state/selectors';
+import { getPaymentData } from '../../state/selectors';
 import { type CardFields, getFieldErrors, getNetworkByNumber } from './cardRules';
 
 export const EMPTY_FIELDS: CardFields = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
@@ -28,7 +28,7 @@ export function useCardEntry<Entry extends CardFields>(
   const dispatch = useDispatch();
   const [entry, setEntry] = useState(emptyEntry);
   const [visitedFields, setVisitedFields] = useState<readonly (keyof CardFields)[]>([]);
-  const { formData: storedForm } = useSelector(getPaymentDataReduxState);
+  const { formData: storedForm } = useSelector(getPaymentData);
   /** Form that this hook has put into the store, or null if the entry was incomplete. */
   const lastStoredForm = useRef<CardForm>(null);
 

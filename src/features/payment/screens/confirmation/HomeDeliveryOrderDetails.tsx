@@ -15,14 +15,14 @@ export const TrackOrderButton = ({ orderCode }: { orderCode: string }) => (
   />
 );
 
-interface DeliverySlot {
+interface ConfirmedDeliverySlot {
   deliverySlotdate: string;
   deliverySlotStartTime: string;
   deliverySlotEndTime: string;
 }
 
-/** Shows when a "DMS order" is delivered. This is an order of furniture with a scheduled delivery. */
-const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: DeliverySlot }) => (
+/** Shows the day and time when an order of furniture is delivered. */
+const FurnitureOrderDetails = ({ slot }: { slot: ConfirmedDeliverySlot }) => (
   <View testID="THANKYOU_PAGE_DMSORDER_SECTION_CONTAINER" style={styles.van}>
     <Text testID="THANKYOU_PAGE_DMSORDER_SECTION_TEXT_HEADING" style={styles.title}>
       {"Here's how your deliveries will be made:"}
@@ -66,7 +66,7 @@ export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
           >
             We will call you soon to confirm your order.
           </Text>
-          <DMSOrderDetails deliverySlotData={slot} />
+          <FurnitureOrderDetails slot={slot} />
         </>
       )}
     </View>
@@ -85,3 +85,6 @@ const styles = createStyles(({ palette, texts }) => ({
     borderLeftColor: palette.primary.main,
   },
 }));
+
+/** Names under which the web shop uses this code. */
+export { FurnitureOrderDetails as DMSOrderDetails };

@@ -1,6 +1,6 @@
 import { useIsFocused, usePreventRemove } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { resetApp } from '@/services/navigation/navigation';
+import { openOnlyHomePage } from '@/services/navigation/navigation';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 
 /** Returns true if the shopper has signed out since the page was opened, even if they have signed in again. */
@@ -22,13 +22,13 @@ export function useHasSignedOut() {
 export function useGoHomeOnLeave(hasSignedOut: boolean) {
   const isFocused = useIsFocused();
   const [isLeaving, setIsLeaving] = useState(false);
-  // If the shopper has signed out on a page above this one, wait until they come back. `resetApp` would close that
-  // page.
+  // If the shopper has signed out on a page above this one, wait until they come back. `openOnlyHomePage` would close
+  // that page.
   const mustGoHome = isLeaving || (hasSignedOut && isFocused);
-  // Prevents the step back to the checkout, and opens the home page instead. `resetApp` also removes this page, so it
-  // must no longer be prevented then.
+  // Prevents the step back to the checkout, and opens the home page instead. `openOnlyHomePage` also removes this page,
+  // so it must no longer be prevented then.
   usePreventRemove(!mustGoHome, () => setIsLeaving(true));
   useEffect(() => {
-    if (mustGoHome) resetApp();
+    if (mustGoHome) openOnlyHomePage();
   }, [mustGoHome]);
 }

@@ -18,7 +18,7 @@ import {
   giftCardSubmission,
   removeGiftCardRequestAction,
 } from '../../state/giftCards';
-import { getAppliedGiftCardsListSelector } from '../../state/selectors';
+import { getGiftCardSection } from '../../state/selectors';
 import type { DeductionSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_GIFTCARD';
@@ -137,9 +137,7 @@ function GiftCardForm() {
 
 /** Section that lists the applied gift cards. If more are allowed, it also contains the form for another one. */
 export function GiftCards(sectionProps: DeductionSectionProps) {
-  const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(
-    getAppliedGiftCardsListSelector,
-  );
+  const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(getGiftCardSection);
   const count = appliedGiftCards.length;
   const savings = `${count} Gift card${count > 1 ? 's' : ''} applied. Total savings: ${totalGiftCardDiscount}`;
   return (

@@ -1,25 +1,25 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getCartData } from '@/features/checkout/state/cart';
+import { getCheckoutCart } from '@/features/checkout/state/cart';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import { createStyles } from '@/ui/theme';
 import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
-import { updateMyCreditsActions } from '../../state/deductions';
+import { changeCreditUse } from '../../state/deductions';
 import { getMyCreditsSectionDetails } from '../../state/selectors';
 
 const reportCreditUse = () =>
-  void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.SELECT_MY_CREDITS }));
+  void reportCheckoutEvent(getPaymentEventData({ eventType: CheckoutEventType.SELECT_MY_CREDITS }));
 
 function CreditCheckbox({ amount }: { amount: number }) {
   const dispatch = useDispatch();
-  const isUsed = useSelector(getCartData).myCreditsAmount > 0;
+  const isUsed = useSelector(getCheckoutCart).myCreditsAmount > 0;
   // The order uses credit by default, so its use is also reported when the page opens.
   const reportDefaultUse = useEffectEvent(() => isUsed && reportCreditUse());
   useEffect(() => void reportDefaultUse(), []);
   const toggle = () => {
-    dispatch(updateMyCreditsActions({ walletSelected: !isUsed }));
+    dispatch(changeCreditUse({ walletSelected: !isUsed }));
     if (!isUsed) reportCreditUse();
   };
   return (

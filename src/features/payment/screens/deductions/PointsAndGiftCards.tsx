@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import type { AccordionItem } from '@/ui/views/AccordionItem';
-import { getAppliedGiftCardsListSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
+import { getGiftCardSection, getLoyaltyDetailsSelector } from '../../state/selectors';
 import { GiftCards } from './GiftCards';
 import { RewardPoints } from './RewardPoints';
 
@@ -16,7 +16,7 @@ export type DeductionSectionProps = Pick<
 export function PointsAndGiftCards({ onUnfold }: Pick<DeductionSectionProps, 'onUnfold'>) {
   const [openSection, setOpenSection] = useState('');
   const { showKVZSection } = useSelector(getLoyaltyDetailsSelector);
-  const { showGiftCardSection } = useSelector(getAppliedGiftCardsListSelector);
+  const { showGiftCardSection } = useSelector(getGiftCardSection);
   const getSectionProps = (name: string) => ({
     isOpen: openSection === name,
     onPress: () => setOpenSection(name),

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { updateKvzPointsRequest } from '@/features/instore/state/paymentRequests';
-import { getFormattedPrice as roundPrice } from '@/services/amounts';
+import { applyInstoreRewardPoints } from '@/features/instore/state/paymentRequests';
+import { roundPrice } from '@/services/amounts';
 import { getOnlyNumbersWithDecimalPointFromValue } from '@/services/formValidators';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
@@ -13,13 +13,9 @@ import { Button } from '@/ui/views/Button';
 import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
 import { TextField } from '@/ui/views/TextField';
-import { clearApplyKvzPointsFormAction } from '../../state/paymentDetails';
-import {
-  applyKvzPointsActions,
-  getUpdatedKvzPointsWithRupeesState as checkTypedPoints,
-  convertKVZPointsToRupees,
-} from '../../state/points';
-import { getClearApplyKvzPointsFormStateSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
+import { setMustClearPointsForm } from '../../state/paymentDetails';
+import { applyRewardPoints, checkTypedPoints, convertPointsToRupees } from '../../state/points';
+import { getLoyaltyDetailsSelector, mustClearPointsForm } from '../../state/selectors';
 import type { DeductionSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_KVZ';
@@ -35,11 +31,11 @@ export function RewardPoints(sectionProps: DeductionSectionProps) {
   const appliedPoints = roundPrice(points.currentRedeemedPoints);
   const [typedPoints, setTypedPoints] = useState('');
 
-  const mustClearForm = useSelector(getClearApplyKvzPointsFormStateSelector);
+  const mustClearForm = useSelector(mustClearPointsForm);
   useEffect(() => {
     if (!mustClearForm) return;
     setTypedPoints('');
-    dispatch(clearApplyKvzPointsFormAction(false));
+    dispatch(setMustClearPointsForm(false));
   }, [mustClearForm, dispatch]);
 
   const {
@@ -47,9 +43,9 @@ export function RewardPoints(sectionProps: DeductionSectionProps) {
     enableApplyButton,
     errorStatus: isEntryInvalid,
   } = checkTypedPoints(typedPoints, points);
-  const rupees = appliedPoints ? convertKVZPointsToRupees(appliedPoints, valuePerPoint) : typedPointsInRupees;
+  const rupees = appliedPoints ? convertPointsToRupees(appliedPoints, valuePerPoint) : typedPointsInRupees;
   const hasError = !appliedPoints && isEntryInvalid;
-  const requestAction = useIsInStore() ? updateKvzPointsRequest : applyKvzPointsActions;
+  const requestAction = useIsInStore() ? applyInstoreRewardPoints : applyRewardPoints;
   const applyOrRemove = () => {
     // The keyboard would hide the result.
     Keyboard.dismiss();
@@ -75,7 +71,7 @@ export function RewardPoints(sectionProps: DeductionSectionProps) {
         <Text testID={`${ID}_AVAILABLEPOINTS_TEXT`} style={styles.good}>
           You have a total of {totalAvailablePoints} Kelvara reward points. For this order, you can redeem a
           maximum of {maxRedeemablePoints} points worth INR{' '}
-          {convertKVZPointsToRupees(maxRedeemablePoints, valuePerPoint)}.
+          {convertPointsToRupees(maxRedeemablePoints, valuePerPoint)}.
         </Text>
         <View style={styles.fields}>
           <View style={styles.field}>

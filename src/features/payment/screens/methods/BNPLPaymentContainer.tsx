@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
+import { getCustomerMobileNumber } from '@/features/checkout/state/shipping';
 import { BNPL_ELIGIBILITY_FAILURE_MESSAGE } from '@/features/checkout/state/texts';
 import { toList } from '@/services/records';
-import { pushBnplEventData } from '@/services/reports/checkoutEventData';
+import { reportBnplEvent } from '@/services/reports/checkoutEventData';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
@@ -13,7 +13,7 @@ import { getPayLaterEligibility } from '../../state/paymentMethods';
 import {
   getBnplMerchantsSelector,
   getFullBnplEligibilityDataSelector,
-  getPaymentDataReduxState,
+  getPaymentData,
   isPayNowDisabled,
 } from '../../state/selectors';
 import { createOrderAction } from '../../state/transactionRequest';
@@ -27,14 +27,13 @@ const ID = 'PAYMENT_PAGE_BNPL';
  */
 function BnplPaymentForm() {
   const dispatch = useDispatch();
-  const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
-    useSelector(getPaymentDataReduxState);
+  const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } = useSelector(getPaymentData);
   const isDisabled = useSelector(isPayNowDisabled);
   return (
     <View style={styles.form}>
       <TextField
         label="Mobile number"
-        value={useSelector(getCustomerMobileNumberSelector)}
+        value={useSelector(getCustomerMobileNumber)}
         readOnly
         testID="bnplMobileNumberInput"
       />
@@ -65,8 +64,8 @@ export function BNPLPaymentContainer() {
   const dispatch = useDispatch();
   const eligibility = useSelector(getFullBnplEligibilityDataSelector) ?? {};
   const merchants = toList(useSelector(getBnplMerchantsSelector));
-  const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
-  const { payLaterType } = useSelector(getPaymentDataReduxState);
+  const payLaterMobileNumber = useSelector(getCustomerMobileNumber);
+  const { payLaterType } = useSelector(getPaymentData);
   if (eligibility.error) {
     const reason = eligibility.eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE;
     return <Text style={styles.error}>{reason}</Text>;
@@ -79,7 +78,7 @@ export function BNPLPaymentContainer() {
       ...getPayLaterEligibility(eligibility, code),
     };
     dispatch(updatePaymentDataWithBnplDataAction(merchantData));
-    void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
+    void reportBnplEvent({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
   };
   const renderNote = (code: string) => {
     const { isLinked, linkAndPay } = getPayLaterEligibility(eligibility, code);

@@ -5,11 +5,7 @@ import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { CheckboxIcon } from '@/ui/views/CheckboxIcon';
 import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
-import {
-  getCodPaymentCostSelector,
-  getConfirmCodMessageDetails,
-  getPaymentDataReduxState,
-} from '../../state/selectors';
+import { getCodConfirmationConfig, getCodPaymentCostSelector, getPaymentData } from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_COD';
 
@@ -19,7 +15,7 @@ const ID = 'PAYMENT_PAGE_COD';
 function ConfirmAtHomeCheckbox({ label, note }: { label: string; note: string }) {
   const dispatch = useDispatch();
   // PAY NOW is enabled as long as the checkbox is ticked.
-  const { enablePayNowButton: isTicked = false } = useSelector(getPaymentDataReduxState);
+  const { enablePayNowButton: isTicked = false } = useSelector(getPaymentData);
   const toggle = () =>
     dispatch(updatePaymentDataWithCodPaymentModeDataAction({ enablePayNowButton: !isTicked }));
   return (
@@ -51,7 +47,7 @@ export function CashOnDeliveryPaymentContainer() {
     showConfirmCheckbox = false,
     confirmCheckboxLabel = '',
     confirmNoteContent = '',
-  } = useSelector(getConfirmCodMessageDetails) ?? {};
+  } = useSelector(getCodConfirmationConfig) ?? {};
   return (
     <View testID={`${ID}_SECTION_CONTAINER`} style={styles.panel}>
       <View>

@@ -5,7 +5,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { selectNetBankAction } from '../../state/netBanking';
-import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
+import { getNetBankDetailsSelector, getPaymentData } from '../../state/selectors';
 import { PaymentOptions } from './PaymentOptions';
 
 const ID = 'PAYMENT_PAGE_NETBANKING';
@@ -40,8 +40,7 @@ export function NetBankingPaymentContainer() {
   const dispatch = useDispatch();
   const { supportedOnPageBankList: banks, supportedDropdownBankList: otherBanks } =
     useSelector(getNetBankDetailsSelector);
-  const { selectedNetBankCode, selectedNetBankLabel, selectedNetBankVia } =
-    useSelector(getPaymentDataReduxState);
+  const { selectedNetBankCode, selectedNetBankLabel, selectedNetBankVia } = useSelector(getPaymentData);
   const isOtherBank = selectedNetBankVia === 'DROPDOWN';
   const selectedKey = isOtherBank ? 'OTHER_BANK' : selectedNetBankCode;
   return (

@@ -3,15 +3,15 @@ import { Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
-import { newCheckoutEventTracker } from '@/services/reports/shoppingEvents';
+import { reportCheckoutEvent } from '@/services/reports/shoppingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { updatePaymentDataWithUpiDataAction } from '../../state/paymentDetails';
-import { getPaymentDataReduxState } from '../../state/selectors';
+import { getPaymentData } from '../../state/selectors';
 import { fetchUpiIntentAppsRequest } from '../../state/upi';
 import { getAvailableUPIOptionsSelector } from '../../state/upiApps';
 import { PaymentOptions } from './PaymentOptions';
-import { UpiOthersPaymentForm } from './UpiOthersPaymentForm';
+import { UpiIdForm } from './UpiIdForm';
 
 const ID = 'PAYMENT_PAGE_UPI';
 
@@ -22,7 +22,7 @@ export function UPIPaymentContainer() {
   const { fetched, error } = useSelector(
     ({ fetchUpiIntentAppsReducer }: RootState) => fetchUpiIntentAppsReducer,
   );
-  const { selectedPaymentCode } = useSelector(getPaymentDataReduxState);
+  const { selectedPaymentCode } = useSelector(getPaymentData);
   useEffect(() => {
     dispatch(fetchUpiIntentAppsRequest());
   }, [dispatch]);
@@ -44,7 +44,7 @@ export function UPIPaymentContainer() {
       }),
     );
     const eventLabel = app ? `UPI Intent, ${key}` : 'UPI Collect';
-    void newCheckoutEventTracker(
+    void reportCheckoutEvent(
       getPaymentEventData({ eventType: CheckoutEventType.UPI_OPTION_SELECTION, data: { eventLabel } }),
     );
   };
@@ -56,7 +56,7 @@ export function UPIPaymentContainer() {
         selected={selectedPaymentCode}
         onSelect={selectOption}
         icon="mobile"
-        form={selectedPaymentCode === 'Others' && <UpiOthersPaymentForm />}
+        form={selectedPaymentCode === 'Others' && <UpiIdForm />}
         testIDs={{
           panel: `${ID}_SECTION_CONTAINER`,
           title: `${ID}_SECTION_HEADER_TITLE`,

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { toList } from '@/services/records';
 import { updatePaymentDataWithWalletDataAction } from '../../state/paymentDetails';
-import { getPaymentDataReduxState, getSupportedWalletsSelector } from '../../state/selectors';
+import { getPaymentData, getSupportedWalletsSelector } from '../../state/selectors';
 import { PaymentOptions } from './PaymentOptions';
 
 const ID = 'PAYMENT_PAGE_WALLET';
@@ -12,7 +12,7 @@ export function WalletPaymentContainer() {
     <PaymentOptions
       title="Select the wallet"
       options={toList(useSelector(getSupportedWalletsSelector))}
-      selected={useSelector(getPaymentDataReduxState).selectedWalletCode}
+      selected={useSelector(getPaymentData).selectedWalletCode}
       onSelect={(selectedWalletCode) =>
         dispatch(updatePaymentDataWithWalletDataAction({ enablePayNowButton: true, selectedWalletCode }))
       }

@@ -4,7 +4,7 @@ import { observableAlerts } from '@/services/alerts/alertManager';
 import { getReceivedRequests, simulateFault } from '../../../../../jest/app';
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { getButton, openPayment, waitForPaymentPage } from '../../../../../jest/paymentPage';
-import { getPaymentDataReduxState } from '../../state/selectors';
+import { getPaymentData } from '../../state/selectors';
 import { fetchUpiIntentAppsRequestSuccess, type UpiApp } from '../../state/upi';
 import { getAvailableUPIOptionsSelector } from '../../state/upiApps';
 
@@ -32,7 +32,7 @@ test('the shopper can pay with a bank on the page, or with one from the list of 
   fireEvent.press(getButton('Select bank: Banyan Bank'));
   expect(option('Banyan Bank')).toBeChecked();
   fireEvent.press(getButton('Close'));
-  expect(getPaymentDataReduxState(store.getState()).selectedNetBankCode).toBe('BNYB');
+  expect(getPaymentData(store.getState()).selectedNetBankCode).toBe('BNYB');
 });
 
 test('the selected wallet is cleared when the shopper selects another payment method', async () => {
@@ -104,7 +104,7 @@ test('the shopper can only pay with the UPI ID that the backend has verified', a
   verify();
   await screen.findByRole('button', { name: 'Verified. Clear UPI ID' });
   expect(getButton('PAY NOW')).toBeEnabled();
-  expect(getPaymentDataReduxState(store.getState()).selectedUpiCode).toBe('eve@okbank');
+  expect(getPaymentData(store.getState()).selectedUpiCode).toBe('eve@okbank');
 });
 
 test("if the shopper's pay-later account isn't linked yet, they can only pay with LINK & PAY", async () => {

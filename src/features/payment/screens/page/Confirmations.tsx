@@ -5,7 +5,7 @@ import { useDispatch } from 'react-redux';
 import type { MobileNumberConfirmation, PaymentMethodConfirmation } from '@/features/checkout/state/page';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
+import { selectPaymentMethodAction } from '../../state/paymentMethods';
 
 const Question = ({ text, children }: { text: string; children: ReactNode }) => (
   <View style={styles.question}>
@@ -19,10 +19,10 @@ interface Props<Data> {
   closeModal: () => void;
 }
 
-export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<PaymentMethodConfirmation>) {
+export function ChangePaymentMethodDialog({ data, closeModal }: Props<PaymentMethodConfirmation>) {
   const dispatch = useDispatch();
   const changePaymentMethod = () => {
-    dispatch(requestForChangePaymentModeAction(data.method));
+    dispatch(selectPaymentMethodAction(data.method));
     closeModal();
   };
   return (
@@ -33,7 +33,7 @@ export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<P
   );
 }
 
-export function ConfirmMobileNumberContainer({ data, closeModal }: Props<MobileNumberConfirmation>) {
+export function ConfirmMobileNumberDialog({ data, closeModal }: Props<MobileNumberConfirmation>) {
   const confirm = () => {
     data.onClickOfPlaceOrder();
     closeModal();
@@ -56,3 +56,9 @@ const styles = createStyles(({ texts }) => ({
   label: texts.small,
   number: texts.strong,
 }));
+
+/** Names under which the web shop uses this code. */
+export {
+  ChangePaymentMethodDialog as ChangePayModeConfirmationContainer,
+  ConfirmMobileNumberDialog as ConfirmMobileNumberContainer,
+};

@@ -5,14 +5,14 @@ import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { getHiddenProps } from '@/ui/views/Overlay';
-import { getShowUpiIntentTimerLoaderData } from '../../state/selectors';
+import { isUpiAppPaymentPending } from '../../state/selectors';
 
 /**
  * Disables its content while the shopper pays in a UPI app. Otherwise they could change the cart in the meantime, or
  * pay for it twice.
  */
 export function DisabledWhilePaying({ children }: { children: ReactNode }) {
-  const isPaying = useSelector(getShowUpiIntentTimerLoaderData);
+  const isPaying = useSelector(isUpiAppPaymentPending);
   return (
     <>
       {isPaying && (

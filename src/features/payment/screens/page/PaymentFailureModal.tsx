@@ -2,14 +2,14 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getModalData, hidePaymentFailureModal } from '@/features/checkout/state/page';
+import { getCheckoutModal, hidePaymentFailureModal } from '@/features/checkout/state/page';
 import { haptics } from '@/services/alerts/haptics';
 import { Loader } from '@/services/alerts/loader';
 import { createStyles, theme } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
-import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
+import { selectPaymentMethodAction } from '../../state/paymentMethods';
 import { getSelectedPaymentMethodSelector } from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_FAILURE_MODAL';
@@ -25,7 +25,7 @@ function PaymentFailureContent() {
   // Sends the method to the backend again, because the failed payment may have left the cart in any state.
   const tryOtherMethods = () => {
     dispatch(hidePaymentFailureModal());
-    if (method) dispatch(requestForChangePaymentModeAction(method));
+    if (method) dispatch(selectPaymentMethodAction(method));
   };
   return (
     <View testID={`${ID}_CONTENT`} style={styles.content}>
@@ -48,7 +48,7 @@ function PaymentFailureContent() {
 /** Shows that the payment has failed. The shopper can only close the dialog with its button. */
 export function PaymentFailureModal() {
   const isFocused = useIsFocused();
-  const { showPaymentFailureModal } = useSelector(getModalData).paymentFailureModal;
+  const { showPaymentFailureModal } = useSelector(getCheckoutModal).paymentFailureModal;
   return (
     showPaymentFailureModal &&
     isFocused && (

@@ -3,11 +3,11 @@ import { useSelector } from 'react-redux';
 import { toList } from '@/services/records';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 
 /** Long descriptions of the product's features, each with an image. */
-export function NqFeatureSection() {
-  const { featureModule } = useSelector(productPageResponse).data;
+export function ProductFeatures() {
+  const { featureModule } = useSelector(getProductPageResponse).data;
   return toList(featureModule).map(({ code, title, description, images }, index) => (
     <View key={code ?? index} testID="pdp_details_nq_features_main_container">
       <View testID="pdp_details_nq_features_text_section" style={styles.text}>
@@ -38,3 +38,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   image: { width: '100%' },
 }));
+
+/** Names under which the web shop uses this code. */
+export { ProductFeatures as NqFeatureSection };

@@ -7,11 +7,11 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
 import { openDimensionDialog, openFeatureDialog, openOverviewDialog } from '../../state/productDialogs';
 import { productLabels } from '../../state/productLabels';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { DetailsPage } from '../DetailsPage';
 import { InfoRow } from '../InfoRow';
-import { NqDimensions } from './Dimensions';
-import { OverView } from './OverView';
+import { ProductDimensions } from './Dimensions';
+import { ProductOverview } from './ProductOverview';
 
 const hasTabbedDialog = BUILD_CONCEPT === 'nesterra';
 
@@ -56,7 +56,7 @@ function InfoRowWithPage({ title, testIDs, createOpenTabAction, children }: Prop
 }
 
 /** Row that opens a dialog with the product's overview. */
-export const OverviewDialog = () => (
+export const OverviewRow = () => (
   <InfoRowWithPage
     title={productLabels.overview}
     createOpenTabAction={openOverviewDialog}
@@ -69,18 +69,18 @@ export const OverviewDialog = () => (
       heading: 'pdp_details_overview_modal_container_heading',
     }}
   >
-    <OverView />
+    <ProductOverview />
   </InfoRowWithPage>
 );
 
 /** Shows the style note as plain text, because it isn't HTML. */
 export const StyleNote = () => (
-  <Text style={styles.styleNote}>{useSelector(productPageResponse).data.styleNote}</Text>
+  <Text style={styles.styleNote}>{useSelector(getProductPageResponse).data.styleNote}</Text>
 );
 
 /** Row that opens a dialog with the style note, which only some products have. */
-export function StyleNoteDialog() {
-  const { styleNote } = useSelector(productPageResponse).data;
+export function StyleNoteRow() {
+  const { styleNote } = useSelector(getProductPageResponse).data;
   if (!styleNote) return null;
   const id = 'pdp_details_style_note';
   return (
@@ -94,11 +94,11 @@ export function StyleNoteDialog() {
 }
 
 /**
- * Row that opens the features in the dialog with tabs. Only Nesterra ("NQ") has this dialog, so other shops don't show
- * the row.
+ * Row that opens the features in the dialog with tabs. Only Nesterra has this dialog, so other shops don't show the
+ * row.
  */
-export function NqFeaturesDialog() {
-  const { featureModule } = useSelector(productPageResponse).data;
+export function FeaturesRow() {
+  const { featureModule } = useSelector(getProductPageResponse).data;
   if (!hasTabbedDialog || !featureModule?.length) return null;
   const id = 'pdp_details_nq_features_section';
   return (
@@ -110,9 +110,9 @@ export function NqFeaturesDialog() {
   );
 }
 
-/** Row that opens a dialog with the dimensions. All shops show it, although "NQ" stands for Nesterra. */
-export function NqDimensionDialog() {
-  const { extraProductDetails } = useSelector(productPageResponse).data;
+/** Row that opens a dialog with the dimensions. All shops show it, although its test ids mention "nq" (Nesterra). */
+export function DimensionsRow() {
+  const { extraProductDetails } = useSelector(getProductPageResponse).data;
   if (!extraProductDetails?.dimensions) return null;
   const id = 'pdp_details_nq_dimensions_section';
   return (
@@ -128,14 +128,14 @@ export function NqDimensionDialog() {
         heading: `${id}_title`,
       }}
     >
-      <NqDimensions />
+      <ProductDimensions />
     </InfoRowWithPage>
   );
 }
 
-/** Shows the name of the product's seller ("DSV"), if the backend has sent one. */
-export function DSVInfo() {
-  const { sellerName } = useSelector(productPageResponse).data;
+/** Shows the name of the product's seller, if the backend has sent one. */
+export function SellerName() {
+  const { sellerName } = useSelector(getProductPageResponse).data;
   if (!sellerName) return null;
   const id = 'pdp_details_dsv_info_main_container';
   return (
@@ -167,3 +167,12 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     color: palette.text.primary,
   },
 }));
+
+/** Names under which the web shop uses this code. */
+export {
+  DimensionsRow as NqDimensionDialog,
+  FeaturesRow as NqFeaturesDialog,
+  OverviewRow as OverviewDialog,
+  SellerName as DSVInfo,
+  StyleNoteRow as StyleNoteDialog,
+};

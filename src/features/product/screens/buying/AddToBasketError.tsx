@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { getAddToBasketState } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { getChosenProductErrorType } from '../../state/chosenProduct';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { getAddToCartErrorMessage } from '../look/addLookProduct';
 
 const MESSAGE_DURATION_MS = 3000;
@@ -14,8 +14,8 @@ const shownResponses = new WeakSet<object>();
 
 /** Returns the response if the last attempt to add this product has failed and the page must show why. */
 function useErrorResponseToShow() {
-  const { data, error, fetched } = useSelector(addbasketResponse);
-  const { baseProduct = '' } = useSelector(productPageResponse).data;
+  const { data, error, fetched } = useSelector(getAddToBasketState);
+  const { baseProduct = '' } = useSelector(getProductPageResponse).data;
   const isSoldOut = useSelector(getChosenProductErrorType) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   if (!fetched || isAdded) return undefined;
@@ -31,7 +31,7 @@ function useErrorResponseToShow() {
 
 /** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 export function AddToBasketError() {
-  const { error } = useSelector(addbasketResponse);
+  const { error } = useSelector(getAddToBasketState);
   const errorResponse = useErrorResponseToShow();
   const [isShown, setShown] = useState(false);
   useEffect(() => {

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
@@ -12,10 +12,10 @@ import { FixedFooter } from '@/ui/views/FixedFooter';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { getAvailableStock } from '../../state/chosenProduct';
 import { APPLIED_PROMOTION_TYPES } from '../../state/offerList';
-import { getPricePromotion, type PotentialPromotion } from '../../state/offers';
-import { productFormResponse } from '../../state/productForm';
+import { getPricePromotionResponse, type PotentialPromotion } from '../../state/offers';
+import { getProductForm } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
-import { AddToCart } from './AddToCart';
+import { AddToCartButton } from './AddToCartButton';
 
 /** Returns the discounts that the displayed price already includes. */
 const getAppliedDiscounts = (promotions?: readonly PotentialPromotion[]) =>
@@ -30,8 +30,8 @@ function getDiscountText({ discountedPrice, percentageDiscount = 0, description 
 }
 
 function PriceSummary() {
-  const { data, fetched, fetching } = useSelector(getPricePromotion);
-  const { pdp } = useSelector(getReactConfigStateSelector);
+  const { data, fetched, fetching } = useSelector(getPricePromotionResponse);
+  const { pdp } = useSelector(getConfiguration);
   const stock = useSelector(getAvailableStock);
   const { price, basePrice, isMembershipDiscount, potentialPromotions } = data;
   const wasPrice = basePrice?.value;
@@ -86,7 +86,7 @@ interface Props {
 
 export function Footer({ isFromZoomPage, onAdd }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { notify: isNotifyFormOpen } = useSelector(productFormResponse);
+  const { notify: isNotifyFormOpen } = useSelector(getProductForm);
   const stock = useSelector(getAvailableStock);
   // While the form for a back-in-stock email is open, the bar would only show a second button for the same form.
   if (isNotifyFormOpen && stock <= 0) return null;
@@ -94,7 +94,7 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
     <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <PriceSummary />
       <View testID="details-addtocart" style={styles.button}>
-        <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
+        <AddToCartButton isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
       </View>
     </FixedFooter>
   );

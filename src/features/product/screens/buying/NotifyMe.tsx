@@ -13,7 +13,7 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { HasOverlayContext } from '@/ui/views/Overlay';
 import { TextField } from '@/ui/views/TextField';
-import { subscription } from '../../state/availability';
+import { backInStockEmail } from '../../state/availability';
 import { getChosenProductCode } from '../../state/chosenProduct';
 import { AutoScrollForm } from '../AutoScrollForm';
 
@@ -78,7 +78,7 @@ function NotifyMeForm({ onSubmit, isFetching, hasFailed }: FormProps) {
 }
 
 export function NotifyMe() {
-  const { data, error, fetched, fetching, send } = useSubmit(subscription);
+  const { data, error, fetched, fetching, send } = useSubmit(backInStockEmail);
   const pid = useSelector(getChosenProductCode);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
   const hasFailed = fetched && !isDone;

@@ -2,8 +2,8 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
-import { productFormResponse } from '../../state/productForm';
-import { productPageResponse } from '../../state/productPage';
+import { getProductForm } from '../../state/productForm';
+import { getProductPageResponse } from '../../state/productPage';
 
 type ProductDetails = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'currentPrice'>> &
   Partial<AddToBasketPayload>;
@@ -17,7 +17,7 @@ export function createAddToBasketRequest(
   code: string,
   details: ProductDetails,
 ): AddToBasketPayload {
-  const { data: product } = productPageResponse(state);
+  const { data: product } = getProductPageResponse(state);
   const { country, lang } = runtimePageProps;
   return {
     country,
@@ -27,7 +27,7 @@ export function createAddToBasketRequest(
     name: product.name ?? '',
     id: code,
     code,
-    qty: productFormResponse(state).qty,
+    qty: getProductForm(state).qty,
     from: 'pdp-main',
     productCode: product.baseProduct ?? '',
     imageUrl: product.galleryImages?.[0]?.kvnProduct?.url,

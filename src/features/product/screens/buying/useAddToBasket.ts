@@ -1,21 +1,21 @@
 import { useStore } from 'react-redux';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
-import { addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import { addToBasket, setTappedAddButton } from '@/features/basket/state/addToBasket';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { addToCartClick } from '@/services/reports/shoppingEvents';
+import { reportAddToCart } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { isAddingChosenProduct } from '../../state/chosenProduct';
-import { getPricePromotion } from '../../state/offers';
-import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
-import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
-import { getDisplayedColor, productPageResponse } from '../../state/productPage';
+import { getPricePromotionResponse } from '../../state/offers';
+import { isGoToBasketShown, showGiftCardForm } from '../../state/productDialogs';
+import { getProductForm, openSizeDialog, productAddToCartTap } from '../../state/productForm';
+import { getDisplayedColor, getProductPageResponse } from '../../state/productPage';
 import {
   getAnalyticsCategories,
   getColorOrProductCode,
@@ -28,8 +28,8 @@ import { createAddToBasketRequest } from './createAddToBasketRequest';
 const SEARCH_EVENT_QUANTITY = '1';
 
 function reportAddToCartToMarketingAndSearch(state: RootState) {
-  const { data: product } = productPageResponse(state);
-  const { size } = productFormResponse(state);
+  const { data: product } = getProductPageResponse(state);
+  const { size } = getProductForm(state);
   logMoengageEvent('EVENT_ADD_TO_CART', getProductMarketingData(state));
   void triggerUnbxdEvent({
     action: 'cart',
@@ -43,12 +43,12 @@ function reportAddToCartToMarketingAndSearch(state: RootState) {
 }
 
 function reportAddToCartToAnalytics(state: RootState) {
-  const { data: prices } = getPricePromotion(state);
+  const { data: prices } = getPricePromotionResponse(state);
   const item = {
     ...getProductAnalyticsItem(state, prices),
-    ...getAnalyticsCategories(productPageResponse(state).data),
+    ...getAnalyticsCategories(getProductPageResponse(state).data),
   };
-  void addToCartClick(item, prices.price?.value ?? 0);
+  void reportAddToCart(item, prices.price?.value ?? 0);
 }
 
 /**
@@ -59,22 +59,22 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
   const { dispatch, getState } = useStore<RootState>();
 
   const openBasket = () => {
-    void newGaEventTracker({ eventAction: 'GoToBasket', pageName: 'PDP' }, 'goToBasketClick');
+    void reportAnalyticsEvent({ eventAction: 'GoToBasket', pageName: 'PDP' }, 'goToBasketClick');
     dispatch(basketShowShimmer());
     navigate(CHECKOUT_BASKET_PAGE_URL);
   };
 
   const add = (code: string, isGiftCard?: boolean) => {
     const state = getState();
-    const { enableGoToBasket = false } = getReactConfigStateSelector(state);
-    const { data: product } = productPageResponse(state);
+    const { enableGoToBasket = false } = getConfiguration(state);
+    const { data: product } = getProductPageResponse(state);
     const details = {
       enableGoToBasket,
       isGiftCard,
       colorVariantCode: getColorOrProductCode(product),
-      currentPrice: getPricePromotion(state).data.price?.value ?? 0,
+      currentPrice: getPricePromotionResponse(state).data.price?.value ?? 0,
     };
-    dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
+    dispatch(setTappedAddButton({ objectID: code, from: 'pdp-main' }));
     dispatch(addToBasket(createAddToBasketRequest(state, code, details)));
     onAdd?.();
     reportAddToCartToMarketingAndSearch(state);
@@ -84,13 +84,12 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     const state = getState();
     // Ignores the second of two quick taps, which arrives before the button shows its spinner.
     if (isAddingChosenProduct(state)) return;
-    const isInCart = showGoToBasketTextReducer(state);
-    if (isInCart) return openBasket();
+    if (isGoToBasketShown(state)) return openBasket();
     // From now on, the size dialog shows an error if no size is chosen.
     if (isInDialog) dispatch(productAddToCartTap());
 
-    const { data: product } = productPageResponse(state);
-    const { size, color } = productFormResponse(state);
+    const { data: product } = getProductPageResponse(state);
+    const { size, color } = getProductForm(state);
     const displayedColor = getDisplayedColor(state);
     const hasSizes = !!displayedColor?.variants?.length;
     if (hasSizes) {

@@ -32,7 +32,7 @@ export function getSizeBoxWidth(
 }
 
 interface Props {
-  width?: number;
+  minWidth?: number;
   size?: string;
   isChosen: boolean;
   isSoldOut: boolean;
@@ -44,7 +44,7 @@ interface Props {
 
 /** Radio button for one size. */
 export const SizeBox = ({
-  width: minWidth = MIN_BOX_WIDTH,
+  minWidth = MIN_BOX_WIDTH,
   size,
   isChosen,
   isSoldOut,

@@ -1,11 +1,7 @@
 import { findProductQuantity } from '@/features/catalogue/state/commerceRecords';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
-import {
-  showGoToBasketData as getGoToBasketData,
-  hideGoToBasketText,
-  showGoToBasketText,
-} from '../../state/productDialogs';
+import { getGoToBasketData, hideGoToBasketText, showGoToBasketText } from '../../state/productDialogs';
 
 /**
  * Creates the action that changes the label of the page's main button after the shopper has chosen another colour or
@@ -13,7 +9,7 @@ import {
  * the label never changes.
  */
 export function createBasketButtonLabelActions(state: RootState, code = '') {
-  if (!getReactConfigStateSelector(state).enableGoToBasket) return [];
+  if (!getConfiguration(state).enableGoToBasket) return [];
   const { basketResponse } = getGoToBasketData(state);
   const isInCart = findProductQuantity(basketResponse?.productsQuantity?.entries, code) > 0;
   return [isInCart ? showGoToBasketText({ basketResponse }) : hideGoToBasketText({ basketResponse })];

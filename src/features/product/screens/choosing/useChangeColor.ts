@@ -1,23 +1,19 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import { useStore } from 'react-redux';
-import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { resetAddToBasketState } from '@/features/basket/state/addToBasket';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
-import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { getUserSegments } from '@/features/location/state/userSegments';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { newGaEventTracker, trackScreenView } from '@/services/reports';
+import { reportAnalyticsEvent, trackScreenView } from '@/services/reports';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
-import {
-  completeCollectionInit,
-  getCompleteCollection,
-  setCompleteCollectionPreviousPid,
-} from '../../state/completeLook';
+import { lookProductsInit, lookProductsRequest, setPreviousLookPid } from '../../state/completeLook';
 import { pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import type { ProductVariant } from '../../state/productData';
-import { colorComponentScroll } from '../../state/productDialogs';
+import { requestColorScroll } from '../../state/productDialogs';
 import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
-import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
+import { getProductPage, getProductPageResponse, productPageInit } from '../../state/productPage';
 import { createBasketButtonLabelActions } from './createBasketButtonLabelActions';
 
 /**
@@ -30,28 +26,28 @@ export function useChangeColor() {
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', color, stock }: ProductVariant) => {
     const state = getState();
-    const { data: previousProduct } = productPageResponse(state);
-    const userSegmentsDetails = getGeoUserSegmentData(state);
+    const { data: previousProduct } = getProductPageResponse(state);
+    const userSegmentsDetails = getUserSegments(state);
     const actions = [
       ...createBasketButtonLabelActions(state, code),
       // Closes the form for a back-in-stock email, and removes the messages about the previous colour.
       productNotifyMeClose(),
       notifyMeInit(),
-      addToBasketInitState(),
+      resetAddToBasketState(),
       productPageInit(),
       pricePromotionInit(),
       productSelectColor({ pid: code, code, colorVariantCode: code, color, stock }),
       getProductPage({ pid: code, userSegmentsDetails }),
       pricePromotionRequest({ code }),
-      completeCollectionInit(),
-      getCompleteCollection({ page, pid: code, cart: getHeaderCartResponse(state).data.guid }),
-      setCompleteCollectionPreviousPid({ previousPid: code }),
-      colorComponentScroll(),
+      lookProductsInit(),
+      lookProductsRequest({ page, pid: code, cart: getHeaderCartResponse(state).data.guid }),
+      setPreviousLookPid({ previousPid: code }),
+      requestColorScroll(),
     ];
     actions.forEach(dispatch);
     navigation.setParams({ colour: code });
     void trackScreenView(page);
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       {
         eventName: 'productPDP',
         eventCategory: 'PDP',

@@ -4,13 +4,14 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { navigate } from '@/services/navigation/navigation';
 import { TextButton } from '@/ui/views/TextButton';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 
 /**
- * Link to a page that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead.
+ * Link to a page that explains when shipping is free. Nesterra describes its shipping charges in `NesterraShipping`
+ * instead.
  */
 export function FreeShipping() {
-  const { freeShippingInfo } = useSelector(productPageResponse).data;
+  const { freeShippingInfo } = useSelector(getProductPageResponse).data;
   if (!freeShippingInfo || isNesterraConcept(BUILD_CONCEPT)) return null;
   return (
     <View testID="pdp_shipping_info_message_main_container">

@@ -6,23 +6,23 @@ import { useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { createChoosePincodeActions } from '@/features/location/state/chosenLocation';
 import {
-  getPinDetailsReducerData,
+  getPinDetailsResponse,
   pinDetails,
   pinDetailsInit,
-  setPreviousPidForPinDetails,
+  setPincodeCheckProduct,
 } from '@/features/location/state/pinDetails';
 import { refreshInBackground } from '@/services/backgroundRefresh/refreshInBackground';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { getOnlyNumbersFromFieldValue } from '@/services/formValidators';
-import { removeAddressIdFromCookies } from '@/services/session/cookies';
-import { getKey } from '@/services/storage';
+import { removeStoredAddressId } from '@/services/session/cookies';
+import { readStoredValue } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { AutoScrollForm } from '../AutoScrollForm';
 
 const pincodeLabels = {
@@ -43,13 +43,13 @@ function useCheckStoredPincode(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const checkStoredPincode = useEffectEvent(async () => {
-    const isChecked = getPinDetailsReducerData(getState()).previousPid === pid;
+    const isChecked = getPinDetailsResponse(getState()).previousPid === pid;
     if (isChecked) return;
-    const pincode = await getKey(COOKIE_NAME_FOR_PIN_CODE);
+    const pincode = await readStoredValue(COOKIE_NAME_FOR_PIN_CODE);
     if (!pincode) return;
     dispatch(pinDetailsInit());
     dispatch(pinDetails({ pincode, pid, page: 'Product' }));
-    dispatch(setPreviousPidForPinDetails({ previousPid: pid }));
+    dispatch(setPincodeCheckProduct({ previousPid: pid }));
   });
   useEffect(() => {
     if (isFocused) void checkStoredPincode();
@@ -58,7 +58,7 @@ function useCheckStoredPincode(pid: string) {
 
 export function PincodeCheck({ pid }: { pid: string }) {
   const { dispatch, getState } = useStore<RootState>();
-  const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
+  const { fetching, fetched, error, data } = useSelector(getPinDetailsResponse);
   const [text, setText] = useState(data.pincode ?? '');
   const [inputError, setInputError] = useState('');
   /** Response whose delivery date is hidden, because the shopper has cleared the field since then. */
@@ -86,8 +86,8 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const pinCodeSubmit = () => {
     hasTyped.current = false;
     setHasChecked(true);
-    void removeAddressIdFromCookies();
-    const { code = '' } = productPageResponse(getState()).data;
+    void removeStoredAddressId();
+    const { code = '' } = getProductPageResponse(getState()).data;
     dispatch(pinDetailsInit());
     createChoosePincodeActions({ pincode: text, page: 'Product', pid: code, fromPdp: true }).forEach(
       dispatch,
@@ -107,7 +107,7 @@ export function PincodeCheck({ pid }: { pid: string }) {
     if (!pincode || isHidden) return;
     refreshInBackground(
       dispatch,
-      getPinDetailsReducerData(getState()),
+      getPinDetailsResponse(getState()),
       pinDetails({ pincode, pid, page: 'Product' }),
     );
   });

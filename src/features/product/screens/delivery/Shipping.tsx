@@ -1,5 +1,5 @@
 /**
- * Delivery section of the product page: arrival date, returns, pickup and instalments. Nesterra uses `NqShipping`
+ * Delivery section of the product page: arrival date, returns, pickup and instalments. Nesterra uses `NesterraShipping`
  * instead.
  */
 import { View } from 'react-native';

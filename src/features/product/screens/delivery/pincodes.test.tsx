@@ -4,7 +4,7 @@ import { getReceivedRequests, resetAppAndSandbox, setStoredValues } from '../../
 import { holdResponse } from '../../../../../jest/holdResponse';
 import { openRoute } from '../../../../../jest/route';
 import { productPageSuccess } from '../../state/productPage';
-import { NearByStoreContainer } from './NearByStores';
+import { NearbyStoresCard } from './NearbyStoresCard';
 import { PincodeCheck } from './PincodeCheck';
 
 const KURTA = '190181';
@@ -51,7 +51,7 @@ test("a late response for another pincode doesn't replace a pincode that the sho
 });
 
 test('the store search keeps its results and its last pincode when the field is cleared', async () => {
-  const { store } = await openRoute('Product', {}, NearByStoreContainer);
+  const { store } = await openRoute('Product', {}, NearbyStoresCard);
   act(() => void store.dispatch(productPageSuccess({ code: KURTA, conceptDelivery: true })));
   const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Enter Pincode'), text);

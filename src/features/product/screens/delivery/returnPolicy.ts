@@ -1,9 +1,9 @@
 import { NO_EXCHANGE_FOR_PINCODE } from '@/config/appConstants';
 import type { ConceptKey } from '@/config/settings';
 import {
-  checkExchangeAllowedStatus,
   getExchangeReturnIcon,
   getExchangeReturnPolicyText,
+  isExchangePossible,
 } from '@/features/catalogue/state/commerceRecords';
 import type { ProductData } from '../../state/productData';
 
@@ -26,10 +26,7 @@ export function getReturnPolicy(
     returnableProduct: isReturnable = false,
     exchangeEnabled: canExchangeByDefault = false,
   } = product;
-  const canExchange = checkExchangeAllowedStatus(
-    isExchangeable,
-    canExchangeAtPincode ?? canExchangeByDefault,
-  );
+  const canExchange = isExchangePossible(isExchangeable, canExchangeAtPincode ?? canExchangeByDefault);
   return {
     text: getExchangeReturnPolicyText({
       isExchangeAllowedFlag: canExchange,

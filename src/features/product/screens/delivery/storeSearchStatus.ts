@@ -1,6 +1,6 @@
-import type { NearByStoresResponse } from '../../state/availability';
+import type { NearbyStoresResponse } from '../../state/availability';
 
-interface StoreSearchState extends NearByStoresResponse {
+interface StoreSearchState extends NearbyStoresResponse {
   isFetching: boolean;
   hasFailed: boolean;
   /** Whether the pincode in the field has been searched for. */

@@ -1,20 +1,20 @@
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getPinDetailsReducerData } from '@/features/location/state/pinDetails';
+import { getPinDetailsResponse } from '@/features/location/state/pinDetails';
 import { formatCurrency } from '@/services/amounts';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { getPricePromotion } from '../../state/offers';
-import { productPageResponse } from '../../state/productPage';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { getPricePromotionResponse } from '../../state/offers';
+import { getProductPageResponse } from '../../state/productPage';
 import { shippingLabels } from '../../state/shippingLabels';
 import { getReturnPolicy } from './returnPolicy';
 
-/** Returns the information that both delivery sections show: `Shipping`, and `NqShipping` in Nesterra. */
+/** Returns the information that both delivery sections show: `Shipping`, and `NesterraShipping` in Nesterra. */
 export function useDeliveryInfo() {
-  const { data: product } = useSelector(productPageResponse);
-  const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
+  const { data: product } = useSelector(getProductPageResponse);
+  const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotionResponse);
   const { emiData } = price;
-  const { exchangeEnabled } = useSelector(getPinDetailsReducerData).data;
-  const { support } = useSelector(getReactConfigStateSelector);
+  const { exchangeEnabled } = useSelector(getPinDetailsResponse).data;
+  const { support } = useSelector(getConfiguration);
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
   // Gift cards can't be exchanged anywhere.
   const canExchangeAtPincode = product.isGiftCard ? false : exchangeEnabled;

@@ -18,8 +18,8 @@ export function GalleryVideo({ page, canPlay, testID }: Props) {
     <VisibilitySensor onChange={setVisible} style={styles.page}>
       <CachedVideoPlayer
         uri={page.videoUrl}
-        thumnailimag={page.thumbnailUrl}
-        playFocus={canPlay && isVisible}
+        thumbnailUrl={page.thumbnailUrl}
+        isInView={canPlay && isVisible}
         isFromPDP
         style={styles.player}
         testID={testID}

@@ -3,16 +3,16 @@ import { useIsFocused } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
-import { Fav } from '@/features/catalogue/screens/Fav';
+import { FavouriteButton } from '@/features/catalogue/screens/FavouriteButton';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { setCache as saveLoadedImageSize } from '@/ui/images/imageSizeCache';
+import { saveLoadedImageSize } from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { CommonBadge } from '@/ui/views/CommonBadge';
-import { getPricePromotion } from '../../state/offers';
-import { productFormResponse, productZoomPageClose, productZoomPageOpen } from '../../state/productForm';
-import { productPageResponse } from '../../state/productPage';
+import { ProductBadge } from '@/ui/views/ProductBadge';
+import { getPricePromotionResponse } from '../../state/offers';
+import { getProductForm, productZoomPageClose, productZoomPageOpen } from '../../state/productForm';
+import { getProductPageResponse } from '../../state/productPage';
 import { getColorOrProductCode, getFavouriteReportData } from '../productReports';
 import { useProductId } from '../useProductId';
 import { Badges } from './Badges';
@@ -34,12 +34,12 @@ function ImageGallery({ onAdd }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const pid = useProductId();
-  const { name = '', brand, price, isGiftCard } = useSelector(productPageResponse).data;
-  const { color, showZoomPage } = useSelector(productFormResponse);
+  const { name = '', brand, price, isGiftCard } = useSelector(getProductPageResponse).data;
+  const { color, showZoomPage } = useSelector(getProductForm);
   const isZoomed = showZoomPage && isFocused;
-  const { badges } = useSelector(getPricePromotion).data;
+  const { badges } = useSelector(getPricePromotionResponse).data;
   const pages = useSelector(getGalleryPages);
-  const placeholder = useSelector(getPlaceholderImage);
+  const placeholderName = useSelector(getPlaceholderImage);
   const aspectRatio = useSelector(hasPortraitImages) ? PORTRAIT_ASPECT_RATIO : 1;
   const [currentIndex, setCurrentIndex] = useState(0);
   const pager = useRef<PagerHandle>(null);
@@ -51,7 +51,7 @@ function ImageGallery({ onAdd }: Props) {
 
   return (
     <View testID="pdp_images_main_container" style={[styles.gallery, { aspectRatio }]}>
-      {pages.length === 0 && <RemoteImage imageLoader={placeholder} style={styles.image} />}
+      {pages.length === 0 && <RemoteImage placeholderName={placeholderName} style={styles.image} />}
       <Pager
         ref={pager}
         label={`Images of ${name}`}
@@ -75,7 +75,7 @@ function ImageGallery({ onAdd }: Props) {
               <RemoteImage
                 testID={`pdp_images_image_${index}`}
                 source={page.imageUrl}
-                imageLoader={placeholder}
+                placeholderName={placeholderName}
                 fit="contain"
                 onLoad={(size) => saveLoadedImageSize(page.imageUrl, size)}
                 style={styles.image}
@@ -91,13 +91,13 @@ function ImageGallery({ onAdd }: Props) {
           {brand?.logo && <AutoSizeImage uri={brand.logo} alt={brand.name} style={styles.logo} />}
           {isGiftCard && (
             <View testID="gc_instant_delivery_badge_container" style={styles.giftCard}>
-              <CommonBadge />
+              <ProductBadge />
             </View>
           )}
         </>
       )}
       <PageIndicator pages={pages} currentIndex={currentIndex} />
-      <Fav
+      <FavouriteButton
         productCode={color.colorVariantCode || pid}
         baseProduct={pid}
         name={name}
@@ -121,7 +121,7 @@ function ImageGallery({ onAdd }: Props) {
 
 /** The key makes the gallery start with the first image again when the product or colour changes. */
 export function Images(props: Props) {
-  return <ImageGallery key={getColorOrProductCode(useSelector(productPageResponse).data)} {...props} />;
+  return <ImageGallery key={getColorOrProductCode(useSelector(getProductPageResponse).data)} {...props} />;
 }
 
 const styles = createStyles(({ palette }) => ({

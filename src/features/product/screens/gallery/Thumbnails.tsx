@@ -44,7 +44,11 @@ export function Thumbnails({ pages, currentIndex, onPageChange }: Props) {
             style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
           >
             <View style={[styles.thumbnail, index === currentIndex && styles.current]}>
-              <RemoteImage source={page.thumbnailUrl} imageLoader="loading_150@2x.png" style={styles.image} />
+              <RemoteImage
+                source={page.thumbnailUrl}
+                placeholderName="loading_150@2x.png"
+                style={styles.image}
+              />
               {page.isVideo && (
                 <View style={styles.playIcon}>
                   <Icon name="play" size={16} />

@@ -1,10 +1,6 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
-import {
-  getCache as getLoadedImageSize,
-  setCache as saveLoadedImageSize,
-  hasCache as wasImageLoaded,
-} from '@/ui/images/imageSizeCache';
+import { getLoadedImageSize, saveLoadedImageSize, wasImageLoaded } from '@/ui/images/imageSizeCache';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';
@@ -27,7 +23,7 @@ const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
   <>
     <RemoteImage
       source={wasImageLoaded(page.imageUrl) ? page.imageUrl : page.thumbnailUrl}
-      imageLoader="loading_150@2x.png"
+      placeholderName="loading_150@2x.png"
       fit="contain"
       style={styles.image}
     />

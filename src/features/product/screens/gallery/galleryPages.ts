@@ -1,7 +1,7 @@
 /** Pages of the product's image gallery, with the image URLs for each size. */
 import { createSelector } from 'reselect';
 import type { RootState } from '@/shell/store/reducers';
-import { imageTypeDecider } from '@/ui/images/renditions';
+import { chooseImageFormat } from '@/ui/images/renditions';
 import type { GalleryRendition } from '../../state/productData';
 import { getProductGallery } from '../../state/productPage';
 
@@ -22,7 +22,7 @@ const findFirstUrl = (renditions: Renditions, ...formats: string[]) =>
   formats.map((format) => renditions[format]?.url).find((url) => url != null);
 
 /** Returns the URL of the image that the gallery shows. The full-screen view has a larger one. */
-const fetchImageByFormat = (renditions: Renditions, isPortrait: boolean) =>
+const getGalleryImageUrl = (renditions: Renditions, isPortrait: boolean) =>
   isPortrait
     ? findFirstUrl(
         renditions,
@@ -45,14 +45,12 @@ const getImageFormat = (state: RootState) => state.productPageReducer.data.categ
 export const hasPortraitImages = (state: RootState) => getImageFormat(state) === 'portrait';
 
 /** Returns the name of the placeholder for images that are loading or missing. */
-export function getPlaceholderImage(state: RootState) {
-  const { imageLoader: placeholder } = imageTypeDecider('', getImageFormat(state));
-  return placeholder;
-}
+export const getPlaceholderImage = (state: RootState) =>
+  chooseImageFormat('', getImageFormat(state)).placeholderName;
 
 function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage {
   const { VIDEO: video } = renditions;
-  const imageUrl = fetchImageByFormat(renditions, isPortrait) ?? '';
+  const imageUrl = getGalleryImageUrl(renditions, isPortrait) ?? '';
   return {
     imageUrl,
     zoomImageUrl: getZoomImageUrl(renditions) || imageUrl,
@@ -74,3 +72,6 @@ export const getGalleryPages = createSelector(
 /** Returns a page's label for screen readers, for example "Image 2 of 5". */
 export const getPageLabel = (index: number, pages: readonly GalleryPage[]) =>
   `${pages[index]?.isVideo ? 'Video' : 'Image'} ${index + 1} of ${pages.length}`;
+
+/** Names under which the web shop uses this code. */
+export { getGalleryImageUrl as fetchImageByFormat };

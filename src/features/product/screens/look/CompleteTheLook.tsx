@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getSTLTitle } from '@/config/shops';
+import { getShopTheLookTitle } from '@/config/shops';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { toRailItem } from '@/features/catalogue/state/recommendations';
@@ -12,58 +12,58 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import {
-  completeCollectionInit,
-  completeCollectionResponse,
-  getCompleteCollection,
   getLookProducts,
-  setCompleteCollectionPreviousPid,
+  getLookResponse,
+  lookProductsInit,
+  lookProductsRequest,
+  setPreviousLookPid,
 } from '../../state/completeLook';
-import { productPageResponse } from '../../state/productPage';
-import { stlSelectedProduct } from '../../state/quickAdd';
-import { ProductForm } from './ProductForm';
-import { StlSizeModal } from './StlSizeModal';
+import { getProductPageResponse } from '../../state/productPage';
+import { getProductCodeInSizeSheet } from '../../state/quickAdd';
+import { LookProductButton } from './LookProductButton';
+import { LookSizeSheet } from './LookSizeSheet';
 
 /** Loads the products that complete the look of the displayed product, unless they are already loaded. */
 function useLoadLook() {
   const { dispatch, getState } = useStore<RootState>();
   const { name: page } = useRoute();
   const isFocused = useIsFocused();
-  const { code: pid } = useSelector(productPageResponse).data;
-  const { fetching, fetched } = useSelector(completeCollectionResponse);
+  const { code: pid } = useSelector(getProductPageResponse).data;
+  const { fetching, fetched } = useSelector(getLookResponse);
   // False before the first request, and after a sign-in or sign-out has cancelled the request.
   const isRequested = fetching || fetched;
   const loadLook = useEffectEvent(() => {
-    const { previousPid, error } = completeCollectionResponse(getState());
+    const { previousPid, error } = getLookResponse(getState());
     const isRequestedForProduct = isRequested && previousPid === pid;
     if (!pid || (isRequestedForProduct && !error)) return;
     const cart = getHeaderCartResponse(getState()).data.guid;
-    dispatch(completeCollectionInit());
-    dispatch(getCompleteCollection({ page, pid, cart }));
-    dispatch(setCompleteCollectionPreviousPid({ previousPid: pid }));
+    dispatch(lookProductsInit());
+    dispatch(lookProductsRequest({ page, pid, cart }));
+    dispatch(setPreviousLookPid({ previousPid: pid }));
   });
   useEffect(() => {
     if (isFocused) loadLook();
   }, [isFocused, pid, isRequested]);
 }
 
-const title = getSTLTitle(BUILD_CONCEPT);
+const title = getShopTheLookTitle(BUILD_CONCEPT);
 /** These products don't belong to a widget of the search service. */
 const NO_PAGE_TYPE = '';
 const NO_WIDGET_ID = '';
 
 interface Props {
-  showStlModal: boolean;
-  setShowStlModal: (show: boolean) => void;
+  isOpen: boolean;
+  setOpen: (isOpen: boolean) => void;
 }
 
-export function CompleteTheLook({ showStlModal: isOpen, setShowStlModal: setOpen }: Props) {
+export function CompleteTheLook({ isOpen, setOpen }: Props) {
   useLoadLook();
   const products = useSelector(getLookProducts);
-  const selectedCode = useSelector(stlSelectedProduct);
+  const codeInSizeSheet = useSelector(getProductCodeInSizeSheet);
   if (!isOpen || products.length === 0) return null;
 
   const close = () => setOpen(false);
-  const productInSizeSheet = products.find(({ productCode }) => productCode === selectedCode);
+  const productInSizeSheet = products.find(({ productCode }) => productCode === codeInSizeSheet);
   return (
     <>
       <BottomSheet
@@ -89,13 +89,13 @@ export function CompleteTheLook({ showStlModal: isOpen, setShowStlModal: setOpen
               )}
               onOpen={close}
               renderBelow={({ imageSrc }, index) =>
-                products[index] && <ProductForm product={products[index]} imageUrl={imageSrc} />
+                products[index] && <LookProductButton product={products[index]} imageUrl={imageSrc} />
               }
             />
           </View>
         </View>
       </BottomSheet>
-      {productInSizeSheet && <StlSizeModal product={productInSizeSheet} />}
+      {productInSizeSheet && <LookSizeSheet product={productInSizeSheet} />}
     </>
   );
 }

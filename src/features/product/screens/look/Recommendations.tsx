@@ -6,12 +6,12 @@ import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
 import {
   customersAlsoViewedResponse,
-  getUnbxdRecommendations,
+  getRecentlyViewedFallback,
+  getRecentlyViewedProducts,
+  getRecommendationsResponse,
   type RecommendationItem,
-  recentlyViewedSearchResponse,
-  recentlyViewedSelectorResponse,
-  unbxdRecommendationsInit,
-  unbxdReducer,
+  recommendationsInit,
+  requestRecommendations,
   youMayAlsoLikeResponse,
 } from '@/features/catalogue/state/recommendations';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
@@ -22,18 +22,18 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { productLabels } from '../../state/productLabels';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { getColorOrProductCode } from '../productReports';
 
 const recommendations = {
-  init: unbxdRecommendationsInit,
-  start: getUnbxdRecommendations,
-  read: unbxdReducer,
+  init: recommendationsInit,
+  start: requestRecommendations,
+  read: getRecommendationsResponse,
 };
 
 /** Loads the recommendations for the displayed product. */
-function useLoadRecommendations() {
-  const product = useSelector(productPageResponse).data;
+function useLoadProductRecommendations() {
+  const product = useSelector(getProductPageResponse).data;
   const { customerPK } = useSelector(getUserInfo);
   const [unbxdUserId, setUnbxdUserId] = useState('');
   useEffect(() => {
@@ -79,13 +79,13 @@ function RecommendationRail({ id, title, type, products, eventAction }: RailProp
 }
 
 export function Recommendations() {
-  const { isLoading } = useLoadRecommendations();
+  const { isLoading } = useLoadProductRecommendations();
   const isSignedIn = useIsSignedIn();
   const similarProducts = useSelector(youMayAlsoLikeResponse);
   const alsoViewed = useSelector(customersAlsoViewedResponse);
-  const recentlyViewed = useSelector(recentlyViewedSearchResponse);
+  const recentlyViewed = useSelector(getRecentlyViewedProducts);
   /** Recently viewed products from the same response as the two rows above them. */
-  const recentlyViewedFallback = useSelector(recentlyViewedSelectorResponse);
+  const recentlyViewedFallback = useSelector(getRecentlyViewedFallback);
   if (isLoading) {
     return (
       <View style={styles.loading} aria-busy accessibilityLabel="Loading">

@@ -1,17 +1,17 @@
 /** Adds products of the look to the cart, and finds the error message if a product couldn't be added. */
 import type { Store } from 'redux';
-import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import { addToBasket, getAddToBasketState, setTappedAddButton } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getErrorType } from '@/services/http';
-import { newGaEventTracker } from '@/services/reports';
-import { addToCartClick } from '@/services/reports/shoppingEvents';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { reportAddToCart } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productLabels } from '../../state/productLabels';
 import type { QuickSize } from '../../state/quickAdd';
 import { createAddToBasketRequest } from '../buying/createAddToBasketRequest';
-import { formatDiscount } from '../productReports';
+import { formatReportedDiscount } from '../productReports';
 
 function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
@@ -30,10 +30,10 @@ function reportLookProductAdded(state: RootState, product: UnbxdProduct, size: Q
     dimension16: sizeName || 'Not applicable',
     dimension17: stockLevel > 0 ? 'In Stock' : 'Out Of Stock',
     dimension18: color?.[0] ?? 'NA',
-    dimension19: formatDiscount({ price: { value: paidPrice }, basePrice: { value: wasPrice } }),
+    dimension19: formatReportedDiscount({ price: { value: paidPrice }, basePrice: { value: wasPrice } }),
   };
-  void addToCartClick(item, paidPrice);
-  void newGaEventTracker(
+  void reportAddToCart(item, paidPrice);
+  void reportAnalyticsEvent(
     {
       eventName: 'select_item',
       eventCategory: 'Recommendations',
@@ -73,7 +73,7 @@ export function addLookProduct(
     currentPrice: price,
     imageUrl,
   };
-  dispatch(addToBasketInit({ objectID, from: buttonName.inStore }));
+  dispatch(setTappedAddButton({ objectID, from: buttonName.inStore }));
   dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
   reportLookProductAdded(getState(), product, size);
 }
@@ -89,7 +89,7 @@ export const getAddToCartErrorMessage = (error: FetchState<unknown>['error']) =>
 
 /** Returns an error message if the last product that the shopper tried to add was this one, and the request failed. */
 export function getLookProductErrorMessage(state: RootState, objectID: string) {
-  const { init, fetched, error, data } = addbasketResponse(state);
+  const { init, fetched, error, data } = getAddToBasketState(state);
   const isLastAttempt = fetched && init.objectID === objectID;
   const isInCart = !error && data.statusCode === 'success';
   return isLastAttempt && !isInCart ? getAddToCartErrorMessage(error) : '';

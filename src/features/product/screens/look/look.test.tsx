@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
+import { requestRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
 import {
@@ -16,7 +16,7 @@ import { openRoute } from '../../../../../jest/route';
 import { findMatchingProducts } from '../../../../../sandbox/business/productDetails';
 import { catalogue, findProduct, keepOnePerStyle } from '../../../../../sandbox/catalogue';
 import { sandboxData } from '../../../../../sandbox/sandboxData';
-import { completeCollectionInit, getCompleteCollection, getLookProducts } from '../../state/completeLook';
+import { getLookProducts, lookProductsInit, lookProductsRequest } from '../../state/completeLook';
 import { productPageSuccess } from '../../state/productPage';
 import Product from '../page/Product';
 import { CompleteTheLook } from './CompleteTheLook';
@@ -37,7 +37,7 @@ function Page() {
   const [isOpen, setOpen] = useState(true);
   return (
     <OverlayHost>
-      <CompleteTheLook showStlModal={isOpen} setShowStlModal={setOpen} />
+      <CompleteTheLook isOpen={isOpen} setOpen={setOpen} />
     </OverlayHost>
   );
 }
@@ -102,8 +102,8 @@ test('the size sheet of one product stays open after another product was added t
 test("a late response for another product doesn't replace the displayed product's look", async () => {
   const { store, until } = startApp();
   const ask = (pid: string) => {
-    store.dispatch(completeCollectionInit());
-    store.dispatch(getCompleteCollection({ page: 'Product', pid }));
+    store.dispatch(lookProductsInit());
+    store.dispatch(lookProductsRequest({ page: 'Product', pid }));
   };
   const receiveResponse = holdResponse(`products/${KURTA}`);
   ask(KURTA);
@@ -121,7 +121,7 @@ test("a late response for another product doesn't replace the recommendations", 
   const { store, until } = startApp();
   const ask = (code: string) =>
     store.dispatch(
-      getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
+      requestRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
     );
   const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
   const receiveResponse = holdResponse(`id=${KURTA}`);

@@ -4,17 +4,13 @@ import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
-import { gettTotalUnitCount } from '@/features/basket/state/cart';
+import { getTotalUnitCount } from '@/features/basket/state/cart';
 import { OfferCard } from '@/features/content/screens/OfferCard';
-import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
+import { bankOffers, getBankOffers } from '@/features/payment/state/bankOffers';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
-import {
-  areFirstBankOffersLoading,
-  getShowBankOffersStatusForPDPPage,
-  listOffersWithoutPrices,
-} from '../../state/offerList';
+import { areFirstBankOffersLoading, hasOffersToShow, listOffersWithoutPrices } from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
 import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
@@ -64,9 +60,9 @@ export function BankOfferSection() {
   const isPaymentPage = name === 'QuickCheckout';
   // Only the payment page loads the offers, at each visit. Other pages show the offers that are already in the store.
   useRequest(bankOffers, isPaymentPage ? {} : undefined, { reload: 'onEveryVisit' });
-  const hasPromotionsOrBankOffers = useSelector(getShowBankOffersStatusForPDPPage);
-  const hasBankOffers = useSelector(getFetchBinBasedOfferData).length > 0;
-  const hasItemsInCart = !!useSelector(gettTotalUnitCount);
+  const hasPromotionsOrBankOffers = useSelector(hasOffersToShow);
+  const hasBankOffers = useSelector(getBankOffers).length > 0;
+  const hasItemsInCart = !!useSelector(getTotalUnitCount);
 
   const isProductPage = name === 'Product';
   const hasOffers = isProductPage ? hasPromotionsOrBankOffers : hasBankOffers;

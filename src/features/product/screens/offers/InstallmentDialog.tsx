@@ -10,7 +10,7 @@ import { Icon } from '@/ui/views/Icon';
 import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextButton } from '@/ui/views/TextButton';
-import { emiPlans, getPricePromotion } from '../../state/offers';
+import { emiPlans, getPricePromotionResponse } from '../../state/offers';
 import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
 
@@ -21,11 +21,11 @@ interface Props {
   /** Called when the shopper closes the dialog, so that the basket resets `showDialog`. */
   onClickCloseDialog?: (isShown: false) => void;
   /** Whether a text with the lowest monthly instalment opens the dialog, instead of a "Details" link. */
-  text?: boolean;
+  hasTeaser?: boolean;
 }
 
 function InstallmentTeaser({ onPress }: { onPress: () => void }) {
-  const { emiData } = useSelector(getPricePromotion).data;
+  const { emiData } = useSelector(getPricePromotionResponse).data;
   return (
     <Pressable
       accessibilityRole="button"
@@ -43,12 +43,12 @@ function InstallmentTeaser({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** Opens the dialog from a "Details" link or, if `text` is set, from a text with the lowest monthly instalment. */
+/** Opens the dialog from a "Details" link or, if `hasTeaser` is set, from a text with the lowest monthly instalment. */
 export function InstallmentDialog({
   from,
   showDialog = false,
   onClickCloseDialog,
-  text: hasTeaser = false,
+  hasTeaser = false,
 }: Props) {
   const [isTapped, setTapped] = useState(false);
   const isOpen = isTapped || showDialog;

@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
 import { areCountdownsEnabled } from '@/features/content/screens/OfferCard';
 import { closeOnBackOrEscape } from '@/platform/back';
-import { formEncodedUrl, getPromotionPath } from '@/services/navigation/links';
+import { addPathPrefix, getPromotionPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
@@ -38,7 +38,7 @@ function OfferProductsLink({ section, offer, onClose, testIDPrefix }: OfferProps
   const openProducts = () => {
     onClose();
     section.reportClick?.('View eligible clicked', title);
-    navigate(formEncodedUrl(browseUrl || getPromotionPath(title), HOME_PATH));
+    navigate(addPathPrefix(browseUrl || getPromotionPath(title), HOME_PATH));
   };
   return (
     <TextButton

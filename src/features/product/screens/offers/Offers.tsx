@@ -3,14 +3,14 @@ import { useIsFocused } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState } from 'react';
 import { Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
+import { getBankOffers } from '@/features/payment/state/bankOffers';
 import { getUserInfo } from '@/services/session/user';
 import { createStyles, theme } from '@/ui/theme';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
 import { TextButton } from '@/ui/views/TextButton';
 import type { combineBankOffersAndPromotions, OfferEntry } from '../../state/offerList';
-import { getPricePromotion, setPreviousPidAndUserForPricePromotionOfferData } from '../../state/offers';
+import { getPricePromotionResponse, setPreviousOfferOwner } from '../../state/offers';
 import { useProductId } from '../useProductId';
 import { OfferSheet } from './OfferSheet';
 
@@ -47,7 +47,7 @@ export interface OfferCardProps {
   onPress: () => void;
 }
 
-/** What is different in the two sections with offers, `BankOfferSection` and `OfferAndDiscountsContainer`. */
+/** What is different in the two sections with offers, `BankOfferSection` and `OffersAndDiscounts`. */
 export interface OfferSection {
   /** Beginning of the test ids. */
   id: string;
@@ -84,12 +84,12 @@ function useRememberOfferOwner(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
-  const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
+  const { previousPid, previousCustomerPk } = useSelector(getPricePromotionResponse);
   const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
     if (!isFocused || !pid || isStored) return;
     const owner = { previousPid: pid, previousCustomerPk: customerPK };
-    dispatch(setPreviousPidAndUserForPricePromotionOfferData(owner));
+    dispatch(setPreviousOfferOwner(owner));
   }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
 
@@ -106,8 +106,8 @@ export function Offers({ section }: { section: OfferSection }) {
   const { width } = useWindowDimensions();
   const isFocused = useIsFocused();
   const pid = useProductId();
-  const { data: product } = useSelector(getPricePromotion);
-  const bankOffers = useSelector(getFetchBinBasedOfferData);
+  const { data: product } = useSelector(getPricePromotionResponse);
+  const bankOffers = useSelector(getBankOffers);
   /** The open sheet. It shows the `singleOffer`, or all offers if there is none. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
   useRememberOfferOwner(pid);

@@ -1,12 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { BackHandler } from 'react-native';
-import { updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
-import {
-  type BankOfferRecord,
-  bankOffers,
-  fetchBinBasedOfferSuccess,
-} from '@/features/payment/state/bankOffers';
+import { updateCartSummary } from '@/features/basket/state/cart';
+import { type BankOfferRecord, bankOffers, bankOffersSuccess } from '@/features/payment/state/bankOffers';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName } from '@/services/navigation/routes';
 import { OverlayHost } from '@/ui/views/Overlay';
@@ -20,7 +16,7 @@ import { openRoute } from '../../../../../jest/route';
 import { type PotentialPromotion, pricePromotionSuccess } from '../../state/offers';
 import { BankOfferSection } from './BankOfferSection';
 import { InstallmentDialog } from './InstallmentDialog';
-import { OfferAndDiscountsContainer } from './OfferAndDiscounts';
+import { OffersAndDiscounts } from './OffersAndDiscounts';
 
 beforeEach(resetAppAndSandbox);
 
@@ -46,8 +42,8 @@ async function open(Section: ComponentType, name: RouteName, offers: Partial<Off
   ));
   act(() => {
     app.store.dispatch(pricePromotionSuccess({ potentialPromotions }));
-    app.store.dispatch(fetchBinBasedOfferSuccess(bankOffers));
-    app.store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: units }));
+    app.store.dispatch(bankOffersSuccess(bankOffers));
+    app.store.dispatch(updateCartSummary({ totalUnitCount: units }));
   });
   return app;
 }
@@ -97,7 +93,7 @@ test.each<[string, RouteName, Partial<Offers>, string[]]>([
 const LONG = { ...BANKS[0], description: 'Not on gift cards, nor on jewellery, nor on Sundays' };
 
 test('the shopper can open a single offer, the list of offers, and the products of an offer', async () => {
-  await open(OfferAndDiscountsContainer, 'Product', { potentialPromotions: [COMBO], bankOffers: [LONG] });
+  await open(OffersAndDiscounts, 'Product', { potentialPromotions: [COMBO], bankOffers: [LONG] });
   press(/Ten off/);
   screen.getByRole('header', { name: 'Ten off' });
   press('Back');
@@ -136,7 +132,7 @@ test('the shopper can open a single offer, the list of offers, and the products 
 
 test('the payment page reloads bank offers at each visit and keeps them after an error', async () => {
   const { store, until } = await openRoute('QuickCheckout', {}, BankOfferSection);
-  act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
+  act(() => void store.dispatch(updateCartSummary({ totalUnitCount: 1 })));
   await screen.findByText('Bank Offers');
   await simulateFault({ match: 'offers/bank', drop: 'before' });
   act(() => navigate('/in/en/menu'));

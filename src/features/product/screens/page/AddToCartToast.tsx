@@ -4,11 +4,11 @@ import { Animated, Platform, Vibration } from 'react-native';
 import { useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { getAddToBasketState } from '@/features/basket/state/addToBasket';
 import { findProductQuantity } from '@/features/catalogue/state/commerceRecords';
 import { getMembershipInfoData } from '@/features/loyalty/state/membership';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
-import { textTransformCapitalize } from '@/services/encoding';
+import { capitalizeFirstLetters } from '@/services/encoding';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
@@ -22,14 +22,13 @@ const VIBRATION_MS = 300;
 
 interface Props {
   /** Whether a membership was added instead of the displayed product. */
-  isMembershipUser?: boolean;
-  /** Whether the phone vibrates. */
-  showAddtoBasketToast?: boolean;
+  isForMembership?: boolean;
+  shouldVibrate?: boolean;
 }
 
 const useNativeDriver = Platform.OS !== 'web';
 const { urlName } = membershipProgrammeNames[BUILD_CONCEPT];
-const MEMBERSHIP_ADDED_MESSAGE = `Congratulations! ${textTransformCapitalize(BUILD_CONCEPT)} ${textTransformCapitalize(urlName)} added to the basket. Enjoy the benefits.`;
+const MEMBERSHIP_ADDED_MESSAGE = `Congratulations! ${capitalizeFirstLetters(BUILD_CONCEPT)} ${capitalizeFirstLetters(urlName)} added to the basket. Enjoy the benefits.`;
 const membershipIconUrl = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipColouredIcon.png`;
 
 /** Slides the toast in, and out again after a few seconds. Then `isShown` becomes false. */
@@ -46,15 +45,12 @@ function useSlideInAndOut() {
   return { slideProgress, isShown };
 }
 
-export function AddToCartToast({
-  isMembershipUser: isForMembership = false,
-  showAddtoBasketToast: shouldVibrate = false,
-}: Props) {
+export function AddToCartToast({ isForMembership = false, shouldVibrate = false }: Props) {
   const { slideProgress, isShown } = useSlideInAndOut();
   useEffect(() => {
     if (shouldVibrate) Vibration.vibrate(VIBRATION_MS);
   }, [shouldVibrate]);
-  const { productsQuantity } = useSelector(addbasketResponse).data;
+  const { productsQuantity } = useSelector(getAddToBasketState).data;
   const code = useSelector(getChosenProductCode);
   const [firstImage] = useSelector(getProductGallery);
   const membershipImageUrl = useSelector(getMembershipInfoData).products?.[0]?.images?.[0]?.url;

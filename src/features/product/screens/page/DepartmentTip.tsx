@@ -1,11 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import {
-  getShowPDPDeptToolTip as isTipUnseen,
-  setShowPDPDeptToolTip as setTipUnseen,
-} from '@/features/catalogue/state/openedProduct';
-import { getShowUHPDeptModel } from '@/features/home/state/departments';
+import { isDepartmentTipUnseen, setDepartmentTipUnseen } from '@/features/catalogue/state/openedProduct';
+import { getDepartmentSheets } from '@/features/home/state/departments';
 import { createStyles } from '@/ui/theme';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
@@ -14,10 +11,10 @@ const TIP_DURATION_MS = 3000;
 
 /** Tip that points to the department button in the header. It is shown once after each start of the app. */
 export function DepartmentTip() {
-  const [isShown, setShown] = useState(isTipUnseen);
-  const { showPDPModel: isDepartmentSheetOpen } = useSelector(getShowUHPDeptModel);
+  const [isShown, setShown] = useState(isDepartmentTipUnseen);
+  const { showPDPModel: isDepartmentSheetOpen } = useSelector(getDepartmentSheets);
   useEffect(() => {
-    setTipUnseen(false);
+    setDepartmentTipUnseen(false);
     const timer = setTimeout(() => setShown(false), TIP_DURATION_MS);
     return () => clearTimeout(timer);
   }, []);

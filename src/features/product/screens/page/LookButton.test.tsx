@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { type HostInstance, TextInput, View } from 'react-native';
-import { getKey } from '@/services/storage';
+import { readStoredValue } from '@/services/storage';
 import { Overlay, OverlayHost } from '@/ui/views/Overlay';
 import { resetAppAndSandbox } from '../../../../../jest/app';
 import { LookButton } from './LookButton';
@@ -16,11 +16,11 @@ test('the tip appears only while no overlay covers the page and the shopper is n
     </OverlayHost>
   );
   render(page(true));
-  await act(() => getKey('stl_tooltip'));
+  await act(() => readStoredValue('stl_tooltip'));
   expect(screen.queryByText('GOT IT')).toBeNull();
   const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue({} as HostInstance);
   screen.rerender(page(false));
-  await act(() => getKey('stl_tooltip'));
+  await act(() => readStoredValue('stl_tooltip'));
   expect(screen.queryByText('GOT IT')).toBeNull();
   field.mockRestore();
   screen.rerender(page(true));

@@ -2,10 +2,10 @@
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getSTLTitle } from '@/config/shops';
+import { getShopTheLookTitle } from '@/config/shops';
 import { isTyping } from '@/platform/focus';
-import { newGaEventTracker } from '@/services/reports';
-import { getKey, setKey } from '@/services/storage';
+import { reportAnalyticsEvent } from '@/services/reports';
+import { readStoredValue, storeValue } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import { textColorOnBrand } from '@/ui/theme/brand';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
@@ -21,7 +21,7 @@ const BUTTON_MARGIN = 8;
 /** Height of the area at the bottom of the page that the button and its margins cover. */
 export const FLOATING_LOOK_BUTTON_HEIGHT = BUTTON_SIZE + 2 * BUTTON_MARGIN;
 
-const title = getSTLTitle(BUILD_CONCEPT);
+const title = getShopTheLookTitle(BUILD_CONCEPT);
 const productSetName = BUILD_CONCEPT === 'nesterra' ? 'collection' : 'look';
 
 interface Props {
@@ -32,22 +32,22 @@ interface Props {
 
 /**
  * Shows the tip only once after the app was installed, and only while no overlay covers the page and the shopper isn't
- * typing. `tipPosition` is undefined while the tip is hidden.
+ * typing. `position` is undefined while the tip is hidden.
  */
 function useFirstTimeTip() {
-  const { anchor, place: tipPosition, show, hide } = useTooltip();
+  const { anchor, position, show, hide } = useTooltip();
   const hasOverlay = use(HasOverlayContext);
   const wasShown = useRef(false);
   const showOnce = useEffectEvent(() => {
     wasShown.current = true;
-    void setKey(TIP_SHOWN_KEY, 'true');
+    void storeValue(TIP_SHOWN_KEY, 'true');
     show();
   });
   const hideTip = useEffectEvent(hide);
   useEffect(() => {
     if (hasOverlay || wasShown.current) return;
     let isCancelled = false;
-    void getKey(TIP_SHOWN_KEY).then((wasShownBefore) => {
+    void readStoredValue(TIP_SHOWN_KEY).then((wasShownBefore) => {
       if (!wasShownBefore && !isCancelled && !isTyping()) showOnce();
     });
     return () => {
@@ -55,18 +55,18 @@ function useFirstTimeTip() {
     };
   }, [hasOverlay]);
   useEffect(() => {
-    if (!tipPosition) return;
+    if (!position) return;
     const timer = setTimeout(hideTip, TIP_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [tipPosition]);
-  return { anchor, tipPosition, hide };
+  }, [position]);
+  return { anchor, position, hide };
 }
 
 export function LookButton({ isAtTop, onOpen }: Props) {
-  const { anchor, tipPosition, hide } = useFirstTimeTip();
+  const { anchor, position, hide } = useFirstTimeTip();
   const open = () => {
     onOpen();
-    void newGaEventTracker(
+    void reportAnalyticsEvent(
       {
         eventName: 'Shop the look widget click',
         eventCategory: 'Recommendations',
@@ -87,8 +87,8 @@ export function LookButton({ isAtTop, onOpen }: Props) {
         <Icon name="look" color={textColorOnBrand} />
         {isAtTop && <CompactText style={styles.title}>{title}</CompactText>}
       </Pressable>
-      {tipPosition && (
-        <Tooltip label={title} place={tipPosition} onClose={hide}>
+      {position && (
+        <Tooltip label={title} position={position} onClose={hide}>
           <View style={styles.head}>
             <Icon name="look" />
             <Text style={styles.heading}>{title}</Text>

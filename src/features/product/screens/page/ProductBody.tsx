@@ -5,36 +5,30 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { ProductMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { getPricePromotion } from '../../state/offers';
+import { getPricePromotionResponse } from '../../state/offers';
 import { hideGoToBasketText } from '../../state/productDialogs';
-import { productPageResponse } from '../../state/productPage';
-import {
-  DSVInfo,
-  NqDimensionDialog,
-  NqFeaturesDialog,
-  OverviewDialog,
-  StyleNoteDialog,
-} from '../about/InfoRows';
-import { ProductDetail } from '../about/ProductDetail';
+import { getProductPageResponse } from '../../state/productPage';
+import { DimensionsRow, FeaturesRow, OverviewRow, SellerName, StyleNoteRow } from '../about/InfoRows';
+import { ProductDetailsDialog } from '../about/ProductDetailsDialog';
 import { GiftCardDrawer } from '../buying/GiftCardDrawer';
-import { Details } from '../choosing/Details';
-import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
-import { NearByStoreContainer } from '../delivery/NearByStores';
-import { NqShipping } from '../delivery/NqShipping';
+import { ProductOptions } from '../choosing/ProductOptions';
+import { SizeChartLink } from '../choosing/SizeChartLink';
+import { NearbyStoresCard } from '../delivery/NearbyStoresCard';
+import { NesterraShipping } from '../delivery/NesterraShipping';
 import { Shipping } from '../delivery/Shipping';
 import { Images } from '../gallery/Images';
 import { Title } from '../gallery/Title';
 import { CompleteTheLook } from '../look/CompleteTheLook';
 import { Recommendations } from '../look/Recommendations';
 import { BankOfferSection } from '../offers/BankOfferSection';
-import { BestPriceComponent } from '../offers/BestPriceComponent';
-import { OfferAndDiscountsContainer } from '../offers/OfferAndDiscounts';
+import { BestPriceBadge } from '../offers/BestPriceBadge';
+import { OffersAndDiscounts } from '../offers/OffersAndDiscounts';
 import { getColorOrProductCode, getProductMarketingData } from '../productReports';
 import { formatReviewCount, Reviews } from '../reviews/Reviews';
 import { StarRating } from '../reviews/StarRating';
@@ -49,9 +43,9 @@ interface Props {
   /** Whether the recommendations are loaded and shown. */
   recsVisible: boolean;
   setRecsVisible: (visible: boolean) => void;
-  /** Whether the sheet with the products of the look is open. "STL" means "shop the look". */
-  showStlModal: boolean;
-  setShowStlModal: (show: boolean) => void;
+  /** Whether the sheet with the products of the look is open. */
+  isLookOpen: boolean;
+  setLookOpen: (isOpen: boolean) => void;
 }
 
 /** Reports a product view to marketing each time the product page is shown. */
@@ -59,9 +53,9 @@ function useReportProductView() {
   const { getState } = useStore<RootState>();
   const report = useEffectEvent(() => {
     const state = getState();
-    const { price } = getPricePromotion(state).data;
+    const { price } = getPricePromotionResponse(state).data;
     void logFacebookEvent('ViewedContentPDP', {
-      colorVariantCode: getColorOrProductCode(productPageResponse(state).data),
+      colorVariantCode: getColorOrProductCode(getProductPageResponse(state).data),
       currencyType: price?.currencyIso ?? 'INR',
       currentPrice: price?.value ?? 0,
     });
@@ -74,27 +68,27 @@ function useReportProductView() {
 function useResetMainButton() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
-  const { enableGoToBasket: canOpenBasket = false } = useSelector(getReactConfigStateSelector);
+  const { enableGoToBasket = false } = useSelector(getConfiguration);
   useEffect(() => {
-    if (isFocused && canOpenBasket) dispatch(hideGoToBasketText({}));
-  }, [isFocused, canOpenBasket, dispatch]);
+    if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
+  }, [isFocused, enableGoToBasket, dispatch]);
 }
 
 /** Returns false for the first render, so that the top of the page appears sooner. Then returns true. */
-const useIsTopRendered = () => useDeferredValue(true, false);
+const useIsFirstRenderDone = () => useDeferredValue(true, false);
 
 export function ProductBody({
   pid,
   recommendationRef,
-  recsVisible: areRecsVisible,
+  recsVisible,
   setRecsVisible,
-  showStlModal: isLookOpen,
-  setShowStlModal: setLookOpen,
+  isLookOpen,
+  setLookOpen,
 }: Props) {
-  const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
-  const { bestPrice } = useSelector(getPricePromotion).data;
-  const { showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
-  const isLowerPartVisible = useIsTopRendered();
+  const { code, numberOfReviews, averageRating } = useSelector(getProductPageResponse).data;
+  const { bestPrice } = useSelector(getPricePromotionResponse).data;
+  const { showNewOffersAndDiscounts } = useSelector(getConfiguration);
+  const isLowerPartVisible = useIsFirstRenderDone();
   useReportProductView();
   useResetMainButton();
 
@@ -107,7 +101,7 @@ export function ProductBody({
         <Title />
         {bestPrice && (
           <View style={styles.bestPrice}>
-            <BestPriceComponent />
+            <BestPriceBadge />
           </View>
         )}
         {isNesterra && !!numberOfReviews && (
@@ -119,46 +113,42 @@ export function ProductBody({
           </View>
         )}
         <View testID="pdp_details_container">
-          <Details onAdd={() => setRecsVisible(true)} />
+          <ProductOptions onAdd={() => setRecsVisible(true)} />
         </View>
         <ProductMembershipBanner />
         {isLowerPartVisible && (
           <View testID="pdp_details_other_info_section">
-            {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
+            {showNewOffersAndDiscounts ? <OffersAndDiscounts /> : <BankOfferSection />}
             {isNesterra ? (
-              <NearByStoreContainer />
+              <NearbyStoresCard />
             ) : (
               <View testID="pdp_details_other_info_shipping_section">
                 <Shipping pid={pid} />
               </View>
             )}
-            <DSVInfo />
+            <SellerName />
             {isNesterra && (
               <View testID="nq-mobile-pdp-shipping">
-                <NqShipping pid={pid} />
+                <NesterraShipping pid={pid} />
               </View>
             )}
-            <OverviewDialog />
-            <StyleNoteDialog />
-            <SizeFittingDialog />
+            <OverviewRow />
+            <StyleNoteRow />
+            <SizeChartLink />
             <Reviews />
-            <NqFeaturesDialog />
-            <NqDimensionDialog />
-            <ProductDetail />
+            <FeaturesRow />
+            <DimensionsRow />
+            <ProductDetailsDialog />
           </View>
         )}
       </View>
       {isLowerPartVisible && code && (
         <View testID="product_page_recommendations_and_stl_container">
-          <CompleteTheLook showStlModal={isLookOpen} setShowStlModal={setLookOpen} />
+          <CompleteTheLook isOpen={isLookOpen} setOpen={setLookOpen} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
             {/* The sensor only watches while the recommendations are hidden. Each visit hides them again. */}
-            <VisibilitySensor
-              threshold={300}
-              triggerOnce
-              onChange={areRecsVisible ? undefined : setRecsVisible}
-            >
-              {areRecsVisible ? <Recommendations /> : <View style={styles.unseen} />}
+            <VisibilitySensor threshold={300} triggerOnce onChange={recsVisible ? undefined : setRecsVisible}>
+              {recsVisible ? <Recommendations /> : <View style={styles.unseen} />}
             </VisibilitySensor>
           </View>
         </View>

@@ -2,8 +2,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { textTransformCapitalize } from '@/services/encoding';
-import { resetApp } from '@/services/navigation/navigation';
+import { capitalizeFirstLetters } from '@/services/encoding';
+import { openOnlyHomePage } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { NoticeCard } from '@/ui/views/NoticeCard';
@@ -13,9 +13,9 @@ export function ProductLoadError() {
   const navigation = useNavigation();
   const leave = () => {
     if (navigation.canGoBack()) navigation.goBack();
-    else resetApp();
+    else openOnlyHomePage();
   };
-  const title = textTransformCapitalize(BUILD_CONCEPT);
+  const title = capitalizeFirstLetters(BUILD_CONCEPT);
   return (
     <Overlay label={title} onClose={leave}>
       <View style={styles.page}>

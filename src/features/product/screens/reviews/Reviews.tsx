@@ -7,14 +7,14 @@ import { statusColors } from '@/ui/theme/statusColors';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Icon } from '@/ui/views/Icon';
 import {
-  closeDetailDialog,
-  getShowReviewModalData,
+  closeDetailsDialog,
+  getDetailsDialog,
+  getReviewModal,
   hideReviewModal,
   openReviewDialog,
-  productOverview,
   showReviewModal,
 } from '../../state/productDialogs';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { reviewDataRequest, reviewRequestInit } from '../../state/reviews';
 import { DetailsPage } from '../DetailsPage';
 import { InfoRow } from '../InfoRow';
@@ -42,13 +42,13 @@ const ThankYou = () => (
 
 export function Reviews() {
   const dispatch = useDispatch();
-  const { averageRating = 0, numberOfReviews, baseProduct = '' } = useSelector(productPageResponse).data;
-  const { show } = useSelector(getShowReviewModalData);
-  const { showThankMsg } = useSelector(productOverview).data;
+  const { averageRating = 0, numberOfReviews, baseProduct = '' } = useSelector(getProductPageResponse).data;
+  const { show } = useSelector(getReviewModal);
+  const { showThankMsg } = useSelector(getDetailsDialog).data;
 
   const openDialog = () => {
     // Removes the thank-you message for the shopper's last review.
-    dispatch(closeDetailDialog());
+    dispatch(closeDetailsDialog());
     dispatch(hasTabbedDialog ? openReviewDialog() : showReviewModal());
     dispatch(reviewRequestInit({ productCode: baseProduct }));
     dispatch(reviewDataRequest({ productCode: baseProduct }));

@@ -9,15 +9,10 @@ import { Icon } from '@/ui/views/Icon';
 import { ScreenError } from '@/ui/views/ScreenError';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import { productPageResponse } from '../../state/productPage';
-import {
-  getReviewVotes,
-  productReviews,
-  type ReviewRecord,
-  reviewUsefulDataRequest,
-} from '../../state/reviews';
+import { getProductPageResponse } from '../../state/productPage';
+import { getReviewVotes, productReviews, type ReviewRecord, reviewVoteRequest } from '../../state/reviews';
 import { formatDate, getRatingSummary } from './ratingSummary';
-import { StarDisplay, StarRating } from './StarRating';
+import { RatingSummaryStars, StarRating } from './StarRating';
 import { WriteReviewDialog } from './WriteReviewDialog';
 
 function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
@@ -33,7 +28,7 @@ function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
         {rows.map(({ stars, count }) => (
           <View key={stars} style={styles.row}>
             <View style={styles.stars}>
-              <StarDisplay noOfStars={stars} value={count} size={14} />
+              <RatingSummaryStars noOfStars={stars} reviewCount={count} size={14} />
             </View>
             <View style={[styles.bar, count === 0 && styles.plainBar]} />
             <Text style={[styles.small, styles.count]}>{count}</Text>
@@ -47,7 +42,7 @@ function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
 /** Shows how many shoppers found a review useful, and lets the shopper vote on it. */
 function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }: ReviewRecord) {
   const dispatch = useDispatch();
-  const handleThumbs = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
+  const handleThumbs = (useful: boolean) => dispatch(reviewVoteRequest({ reviewId: id, useful }));
   /** Undefined until the shopper votes. The counts of the review don't include this vote. */
   const ownVote = useSelector(getReviewVotes)[id];
   const usefulCount = reviewUsefulCount + (ownVote === true ? 1 : 0);
@@ -118,7 +113,7 @@ function ReviewsList({ reviews, start = 0 }: { reviews: readonly ReviewRecord[];
 }
 
 export function ReviewsContent() {
-  const { baseProduct: productCode = '' } = useSelector(productPageResponse).data;
+  const { baseProduct: productCode = '' } = useSelector(getProductPageResponse).data;
   // Only loads missing reviews, because the row that opens this page has usually requested them already.
   const { fetching, data, error, retry } = useRequest(productReviews, { productCode }, { reload: 'never' });
   if (fetching) return <Skeleton width="100%" height={650} />;

@@ -37,7 +37,7 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
 );
 
 /** Shows `noOfStars` stars. They are grey if no review has this rating. */
-export const StarDisplay = ({ noOfStars = 0, value: reviewCount = 0, size = 20 }) => (
+export const RatingSummaryStars = ({ noOfStars = 0, reviewCount = 0, size = 20 }) => (
   <View
     accessible
     accessibilityRole="image"
@@ -60,3 +60,6 @@ const styles = createStyles(() => ({
   right: { flexDirection: 'row', justifyContent: 'flex-end' },
   lit: { position: 'absolute', top: 0, bottom: 0, left: 0, overflow: 'hidden' },
 }));
+
+/** Names under which the web shop uses this code. */
+export { RatingSummaryStars as StarDisplay };

@@ -5,7 +5,7 @@ import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { isIOS } from '@/services/apiUtils';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
 import { getUserInfo } from '@/services/session/user';
@@ -20,7 +20,7 @@ import { OverlayScrollView } from '@/ui/views/OverlayScrollView';
 import { ResponsivePair } from '@/ui/views/ResponsivePair';
 import { TextField } from '@/ui/views/TextField';
 import { closeReviewDialog, hideReviewModal } from '../../state/productDialogs';
-import { productPageResponse } from '../../state/productPage';
+import { getProductPageResponse } from '../../state/productPage';
 import { newReview, REVIEW_FAILED_MESSAGE } from '../../state/reviews';
 import { DetailsPage } from '../DetailsPage';
 import { emptyStarColor, filledStarColor } from './StarRating';
@@ -36,7 +36,7 @@ type Field = keyof typeof MISSING_FIELD_MESSAGES;
 const FIELDS = Object.keys(MISSING_FIELD_MESSAGES) as Field[];
 
 const reportReviewClick = (productName: string, eventAction: string) =>
-  void newGaEventTracker({ eventAction, eventLabel: productName, productName }, 'Review');
+  void reportAnalyticsEvent({ eventAction, eventLabel: productName, productName }, 'Review');
 
 function RatingInput({
   rating,
@@ -75,7 +75,7 @@ function RatingInput({
 
 function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: () => void }) {
   const { dispatch, getState } = useStore<RootState>();
-  const { name = '', images } = useSelector(productPageResponse).data;
+  const { name = '', images } = useSelector(getProductPageResponse).data;
   const [values, setValues] = useState({ reviewRating: '', reviewTitle: '', reviewContain: '' });
   const [missingFields, setMissingFields] = useState<readonly Field[]>([]);
   const { fetching, send } = useSubmit(newReview, ({ error }) => {
@@ -95,7 +95,7 @@ function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: (
     setMissingFields(emptyFields);
     if (emptyFields.length > 0) return;
     const { customerPK, firstName = '', lastName = '' } = getUserInfo(getState());
-    const { baseProduct = '' } = productPageResponse(getState()).data;
+    const { baseProduct = '' } = getProductPageResponse(getState()).data;
     // If the shopper's account data is missing, the review would have no author.
     if (!customerPK) {
       AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: REVIEW_FAILED_MESSAGE });
@@ -149,7 +149,7 @@ function WriteReviewForm({ onSent, onCancel }: { onSent: () => void; onCancel: (
 
 export function WriteReviewDialog() {
   const { dispatch } = useStore<RootState>();
-  const { name = '' } = useSelector(productPageResponse).data;
+  const { name = '' } = useSelector(getProductPageResponse).data;
   const signedIn = useIsSignedIn();
   const [isOpen, setOpen] = useState(false);
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { FacetRecord } from '@/features/search/state/facets';
-import { getUnbxdListingPageResponse, isListingOutdated } from '@/features/search/state/listing';
+import { getListingPageResponse, isListingOutdated } from '@/features/search/state/listing';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { DialogHeader } from './DialogHeader';
@@ -32,7 +32,7 @@ const HEADER_TEST_IDS = {
 
 /** Page of the filter dialog for one facet, such as colour or price. `children` shows the values of this facet. */
 export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, children }: Props) {
-  const { response } = useSelector(getUnbxdListingPageResponse).data;
+  const { response } = useSelector(getListingPageResponse).data;
   // After a choice, the number of products is unknown until the next response arrives.
   const productCount = useSelector(isListingOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (

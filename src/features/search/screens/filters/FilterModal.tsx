@@ -1,8 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getFormattedName, isVisibleFacet } from '@/features/search/state/facetNames';
-import { type FacetRecord, getUnbxdFormattedFacetList } from '@/features/search/state/facets';
+import { getFacetLabel, isVisibleFacet } from '@/features/search/state/facetNames';
+import { type FacetRecord, getFilterFacets } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { isFacetInUse, removeAllFilters } from '@/features/search/state/filterChoices';
 import { createStyles, theme } from '@/ui/theme';
@@ -12,22 +12,22 @@ import { ActiveFilterDot } from './ActiveFilterDot';
 import { applyFilters } from './applyFilters';
 import { DialogHeader } from './DialogHeader';
 import { DialogRow } from './DialogRow';
-import { DiscountPriceFilter } from './DiscountPriceFilter';
+import { DiscountFilter } from './DiscountFilter';
+import { ColorFilter, OtherFacetFilter, SizeFilter } from './FacetFilters';
 import type { FacetPageProps } from './FacetPage';
 import { usePendingFilters } from './PendingFilters';
 import { PriceFilter } from './PriceFilter';
-import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
 
 const FACET_PAGES = new Map<string, ComponentType<FacetPageProps>>([
-  ['color_uFilter', ColorSlideFilter],
-  ['percentageDiscount', DiscountPriceFilter],
+  ['color_uFilter', ColorFilter],
+  ['percentageDiscount', DiscountFilter],
   ['price', PriceFilter],
-  ['sizeAll_uFilter', SizeSlideFilter],
+  ['sizeAll_uFilter', SizeFilter],
 ]);
 
 interface Props {
   /** If set, the dialog opens at this facet, and the Back button closes it instead of showing the list of facets. */
-  selectedFacet?: string;
+  initialFacetName?: string;
   onClose: () => void;
 }
 
@@ -42,7 +42,7 @@ const HEADER_TEST_IDS = {
  * but the rows of the open dialog shouldn't move.
  */
 function useFacetsInStableOrder() {
-  const facets = useSelector(getUnbxdFormattedFacetList);
+  const facets = useSelector(getFilterFacets);
   const [positions] = useState(() => new Map(facets.map(({ facetName }, index) => [facetName, index])));
   const getPosition = ({ facetName }: FacetRecord) => positions.get(facetName) ?? positions.size;
   return [...facets].sort((a, b) => getPosition(a) - getPosition(b));
@@ -72,7 +72,7 @@ const FacetRow = ({ title, isInUse, onPress, testID }: FacetRowProps) => (
 );
 
 /** Filter dialog of a listing. Each choice changes the listing at once, while the dialog stays open. */
-export function FilterModal({ selectedFacet: initialFacetName = '', onClose }: Props) {
+export function FilterModal({ initialFacetName = '', onClose }: Props) {
   const filters = useSelector(getFilterData);
   const facets = useFacetsInStableOrder();
   const [openFacetName, setOpenFacetName] = useState(initialFacetName);
@@ -87,7 +87,7 @@ export function FilterModal({ selectedFacet: initialFacetName = '', onClose }: P
   }, [isChanged, setPendingFilters]);
 
   if (openFacet) {
-    const Page = FACET_PAGES.get(openFacetName) ?? SecondarySlideFilter;
+    const Page = FACET_PAGES.get(openFacetName) ?? OtherFacetFilter;
     const goBack = () => (initialFacetName ? onClose() : setOpenFacetName(''));
     return (
       <FullScreenDialog testID="filter_value_content" label="Filter" onClose={goBack}>
@@ -111,7 +111,7 @@ export function FilterModal({ selectedFacet: initialFacetName = '', onClose }: P
           .map(({ name, facetName }, index) => (
             <FacetRow
               key={facetName}
-              title={getFormattedName(name)}
+              title={getFacetLabel(name)}
               isInUse={isFacetInUse(filters, facetName)}
               onPress={() => setOpenFacetName(facetName)}
               testID={`filter_facets_btn_valueList_${index}`}

@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { getUnbxdPriceFacet } from '@/features/search/state/facets';
+import { getListingPriceRange } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { resetAppAndSandbox, simulateFault } from '../../../../../jest/app';
@@ -26,13 +26,13 @@ test("the price slider has the price range of the latest response, and its handl
   const Screen = () => useRoute().name === 'Listing' && <Listing />;
   const { store } = await openRoute('Listing', { path: '/in/en/search?q=*' }, Screen);
   await pass(1000);
-  const before = getUnbxdPriceFacet(store.getState());
+  const before = getListingPriceRange(store.getState());
 
   await simulateFault({ match: '/search?', times: 1, delayMs: 1000 });
   isOpen = true;
   act(() => applyListingPath('/in/en/search?q=t-shirt'));
   await pass(2000);
-  const { max = 0 } = getUnbxdPriceFacet(store.getState());
+  const { max = 0 } = getListingPriceRange(store.getState());
   expect(max).toBeLessThan(before.max ?? 0);
 
   const action = { nativeEvent: { actionName: 'decrement' } };

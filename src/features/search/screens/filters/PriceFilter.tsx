@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getUnbxdPriceFacet } from '@/features/search/state/facets';
+import { getListingPriceRange } from '@/features/search/state/facets';
 import { getFilterData, type ListingFilters } from '@/features/search/state/filter';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
@@ -10,7 +10,7 @@ import { FacetPage, type FacetPageProps } from './FacetPage';
 import { PRICE_PAGE } from './facetPageIds';
 import { type Range, RangeSlider } from './RangeSlider';
 
-const clamp = (value: number, [min, max]: Range) => Math.min(Math.max(value, min), max);
+const limitToRange = (value: number, [min, max]: Range) => Math.min(Math.max(value, min), max);
 
 /** Stands for an unknown price in a listing's path. */
 const UNKNOWN_PRICE = 1;
@@ -35,7 +35,7 @@ function getSliderBounds(
 
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filters = useSelector(getFilterData);
-  const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
+  const { min = 0, max = 1 } = useSelector(getListingPriceRange);
   const bounds = getSliderBounds(filters, min, max);
   const [chosenRange, setChosenRange] = useState<Range>(() => {
     const [from = min, to = max] = filters.price.map(Number);
@@ -59,8 +59,8 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
 
   // If a response with narrower bounds arrives while this page is open, the chosen range must stay within them.
   const [chosenFrom, chosenTo] = chosenRange;
-  const from = clamp(chosenFrom, bounds);
-  const to = clamp(chosenTo, bounds);
+  const from = limitToRange(chosenFrom, bounds);
+  const to = limitToRange(chosenTo, bounds);
   return (
     <FacetPage
       ids={PRICE_PAGE}

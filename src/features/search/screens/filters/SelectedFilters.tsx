@@ -2,7 +2,7 @@ import { Pressable, ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
 import { getFilterChips, removeAllFilters } from '@/features/search/state/filterChoices';
-import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { applyListingPath, buildListingPath } from '@/features/search/state/listingPath';
 import { createStyles, theme } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
@@ -38,7 +38,7 @@ export function SelectedFilters() {
             key={`${label}_${index}`}
             testID={`${testID}_click`}
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-            onPress={() => applyListingPath(formAsPath(remainingFilters))}
+            onPress={() => applyListingPath(buildListingPath(remainingFilters))}
             accessibilityRole="button"
             accessibilityLabel={`Remove ${label}`}
           >

@@ -2,9 +2,9 @@ import { ScrollView } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
 import { getChosenValues, setChosenValues } from '@/features/search/state/filterChoices';
-import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { newGaEventTracker } from '@/services/reports';
+import { applyListingPath, buildListingPath } from '@/features/search/state/listingPath';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { ChoiceRow } from './ChoiceRow';
 import { DialogHeader } from './DialogHeader';
@@ -30,16 +30,18 @@ const HEADER_TEST_IDS = {
 /** Dialog in which the shopper chooses the sort order of a listing. */
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filters = useSelector(getFilterData);
-  const { algolia: searchConfig } = useSelector(getReactConfigStateSelector);
+  const { algolia: searchConfig } = useSelector(getConfiguration);
   const [currentOrder = DEFAULT_ORDER] = getChosenValues(filters, 'index');
 
   const selectSortBy = (order: string) => {
     // Show the new choice for a moment before the dialog closes.
     setTimeout(onClose, CLOSE_DELAY_MS);
     const sortName = REPORTED_SORT_NAMES.get(order) ?? order;
-    void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
+    void reportAnalyticsEvent({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
     // The path stores the sort order like a facet, under the name "index".
-    applyListingPath(formAsPath(setChosenValues(filters, 'index', order === DEFAULT_ORDER ? [] : [order])));
+    applyListingPath(
+      buildListingPath(setChosenValues(filters, 'index', order === DEFAULT_ORDER ? [] : [order])),
+    );
   };
 
   return (

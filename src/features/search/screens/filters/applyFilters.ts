@@ -1,11 +1,11 @@
 import type { ListingFilters } from '@/features/search/state/filter';
-import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
-import { newGaEventTracker } from '@/services/reports';
+import { applyListingPath, buildListingPath } from '@/features/search/state/listingPath';
+import { reportAnalyticsEvent } from '@/services/reports';
 
 type Change = 'applied' | 'removed';
 
 export const reportFilterChange = (change: Change, filterName: string, value: string) =>
-  void newGaEventTracker(
+  void reportAnalyticsEvent(
     { eventAction: `filter ${change} ${filterName}`, eventLabel: value, filterName, filterValue: value },
     'productFilter',
   );
@@ -18,5 +18,5 @@ export function applyFilters(
   reportedValue: string,
 ) {
   reportFilterChange(reportedChange, reportedFilter, reportedValue);
-  applyListingPath(formAsPath(filters));
+  applyListingPath(buildListingPath(filters));
 }

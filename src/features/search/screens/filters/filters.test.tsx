@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
-import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { getListingPageResponse } from '@/features/search/state/listing';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
@@ -9,18 +9,18 @@ import { resetAppAndSandbox } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { SubCategories } from '../listing/SubCategories';
 import { useLoadListing } from '../listing/useLoadListing';
-import { FilterBtn } from './FilterBtn';
 import { FilterModal } from './FilterModal';
-import { InlineFilters } from './InlineFilters';
 import { PendingFiltersProvider } from './PendingFilters';
+import { QuickFilters } from './QuickFilters';
 import { SelectedFilters } from './SelectedFilters';
+import { SortAndFilterBar } from './SortAndFilterBar';
 import { SortBy } from './SortBy';
 
 beforeEach(resetAppAndSandbox);
 
 const doNothing = () => {};
-const filterDialog = (facet?: string) => <FilterModal selectedFacet={facet} onClose={doNothing} />;
-const quickFilters = <InlineFilters openFilter={doNothing} />;
+const filterDialog = (facet?: string) => <FilterModal initialFacetName={facet} onClose={doNothing} />;
+const quickFilters = <QuickFilters openFilter={doNothing} />;
 
 const SHIRTS = '/in/en/search?q=shirt';
 const PRICE = '&price=100,900&range=0,4999';
@@ -101,7 +101,7 @@ const TAPS: [
     `${SHIRTS}&discount=0,10`,
     <>
       {quickFilters}
-      <FilterBtn />
+      <SortAndFilterBar />
     </>,
   ],
 ];
@@ -115,7 +115,7 @@ test.each(TAPS)(
     const { store, until } = await openRoute('Listing', { path }, () => (
       <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>
     ));
-    await act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === path));
+    await act(() => until((state) => getListingPageResponse(state).data.asPath === path));
     act(() => {
       store.dispatch(
         configRequestSuccess({ algolia: { sortBy: [{ index: 'relevance', text: 'Relevance' }] } }),

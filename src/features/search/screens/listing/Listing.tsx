@@ -1,16 +1,16 @@
 import { useRoute } from '@react-navigation/native';
 import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
-import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
+import { getListingQuery, getListingRoute } from '@/services/navigation/routerState';
 import { usePageLoadTrace } from '@/services/reports/usePageReports';
 import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { ScreenError } from '@/ui/views/ScreenError';
-import { FilterBtn } from '../filters/FilterBtn';
 import { PendingFiltersProvider } from '../filters/PendingFilters';
+import { SortAndFilterBar } from '../filters/SortAndFilterBar';
 import { EmptySearch } from '../searching/EmptySearch';
 import { ListingSkeleton } from './ListingSkeleton';
-import { PLPList } from './PLPList';
+import { ProductGrid } from './ProductGrid';
 import { loadCategory, useLoadListing } from './useLoadListing';
 
 /** Product listing of a category or a search. */
@@ -30,10 +30,10 @@ export default function Listing() {
 function ListingContent() {
   const { key } = useRoute();
   // Until `useLoadListing` has stored this listing, the state may still be that of the previous one.
-  const isStateOfThisListing = useSelector((state: RootState) => getRouterData(state).screen === key);
+  const isStateOfThisListing = useSelector((state: RootState) => getListingRoute(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSubmit(listingPage);
-  const { p: pageNumber = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { p: pageNumber = 0 } = useSelector(getListingQuery);
   const store = useStore<RootState>();
   const retry = () => {
     // The request for the category may have failed too.
@@ -46,8 +46,8 @@ function ListingContent() {
   if (!hasProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (
     <>
-      <PLPList />
-      <FilterBtn />
+      <ProductGrid />
+      <SortAndFilterBar />
     </>
   );
 }

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { navigate } from '@/services/navigation/navigation';
-import { newGaEventTracker } from '@/services/reports';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint, cornerRadius } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 
-function openScannerModal() {
-  void newGaEventTracker(
+function openScanner() {
+  void reportAnalyticsEvent(
     { eventCategory: 'Missing Sizes', eventAction: 'Scan Clicked', eventLabel: 'Search Page' },
     'missingSizeEvent',
   );
@@ -29,7 +29,7 @@ export function MissingSizeBanner() {
         <Pressable
           testID="mobile_search_missingsize_btn"
           style={({ pressed }) => [styles.scan, pressed && styles.pressed]}
-          onPress={openScannerModal}
+          onPress={openScanner}
           accessibilityRole="button"
         >
           <Icon name="scan" size={20} color={theme.palette.text.primary} />
@@ -85,3 +85,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     ...texts.body,
   },
 }));
+
+/** Names under which the web shop uses this code. */
+export { openScanner as openScannerModal };

@@ -2,14 +2,14 @@ import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSubcategories } from '@/features/catalogue/state/searchRecords';
-import { getUnbxdSubCategories } from '@/features/search/state/facets';
+import { getSubcategoryCounts } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
 import { getChosenValues, setChosenValues } from '@/features/search/state/filterChoices';
-import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { applyListingPath, buildListingPath } from '@/features/search/state/listingPath';
 import { navigate } from '@/services/navigation/navigation';
-import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { getListingQuery } from '@/services/navigation/routerState';
 import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
-import { unbxdAppendImageUrl } from '@/ui/images/renditions';
+import { addImageSizePath } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 
@@ -25,17 +25,17 @@ const IMAGE_PREFIX = hasWideImages
 /** Links above the products that lead to the subcategories of the listing. */
 export function SubCategories() {
   const filters = useSelector(getFilterData);
-  const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { page = 'search', cid } = useSelector(getListingQuery);
   const isCategory = page === 'c';
   const parentKey = isCategory ? cid : getChosenValues(filters, 'allCategories')[0];
-  const categories = getSubcategories(useSelector(getUnbxdSubCategories), parentKey, page);
+  const categories = getSubcategories(useSelector(getSubcategoryCounts), parentKey, page);
   if (categories.length === 0) return null;
 
   /** Opens a subcategory of a category, with the same filters. In a search, filters the results by the subcategory. */
   const openSubcategory = (key: string) => {
     // A function returns the new part of the path, because `replace` gives a "$" in a text a special meaning.
-    if (isCategory) navigate(formAsPath(filters).replace(/\/c\/[^?]*/, () => `/c/${key}`));
-    else applyListingPath(formAsPath(setChosenValues(filters, 'allCategories', [key])));
+    if (isCategory) navigate(buildListingPath(filters).replace(/\/c\/[^?]*/, () => `/c/${key}`));
+    else applyListingPath(buildListingPath(setChosenValues(filters, 'allCategories', [key])));
   };
   const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   const listTestID = isCategory ? 'subCategoryList' : 'subCategorySearchList';
@@ -60,7 +60,7 @@ export function SubCategories() {
           {hasImages && (
             <AutoSizeImage
               testID={`${itemTestID}_${index}_image`}
-              uri={unbxdAppendImageUrl(img, IMAGE_PREFIX)}
+              uri={addImageSizePath(img, IMAGE_PREFIX)}
               style={styles.image}
               alt=""
             />
@@ -79,7 +79,7 @@ export function SubCategories() {
 }
 
 export function SubCategoriesSkeleton() {
-  const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { page = 'search' } = useSelector(getListingQuery);
   const hasImages = SHOPS_WITH_IMAGES[page].includes(BUILD_CONCEPT);
   return (
     <View style={styles.row}>

@@ -1,29 +1,26 @@
 /** Reports about the products of a listing, for analytics, marketing and the search service. */
 
-import { setProdPosition } from '@/features/catalogue/state/openedProduct';
-import { formatCategoryPath, getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
-import { getUnbxdCategoryData, type UnbxdProduct } from '@/features/search/state/listing';
-import {
-  getQueryParamsFromRouterStateSelector,
-  type ListingRouteQuery,
-} from '@/services/navigation/routerState';
-import { newGaEventTracker } from '@/services/reports';
+import { setOpenedProductPosition } from '@/features/catalogue/state/openedProduct';
+import { formatCategoryPath, parseSizeVariants } from '@/features/catalogue/state/searchRecords';
+import { getListingCategoryResponse, type UnbxdProduct } from '@/features/search/state/listing';
+import { getListingQuery, type ListingRouteQuery } from '@/services/navigation/routerState';
+import { reportAnalyticsEvent } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
-import { productClick } from '@/services/reports/shoppingEvents';
+import { reportProductTap } from '@/services/reports/shoppingEvents';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
 /** Reports a view of the category, if the listing is one. Every page of the listing counts as another view. */
 export function reportCategoryView(state: RootState) {
-  const { cid } = getQueryParamsFromRouterStateSelector(state);
+  const { cid } = getListingQuery(state);
   if (!cid) return;
   const { customerPK } = getUserInfo(state);
   const page = `categoryPath: ${formatCategoryPath(cid)}`;
   void triggerUnbxdEvent({ action: 'categoryPage', customerPK, data: { page, page_type: 'BOOLEAN' } });
   logMoengageEvent('EVENT_CATEGORY_CLICK', {
     mo_date: new Date().toISOString().slice(0, 10),
-    mo_category_name: getUnbxdCategoryData(state).data.name ?? '',
+    mo_category_name: getListingCategoryResponse(state).data.name ?? '',
     mo_category_type: cid,
   });
 }
@@ -55,15 +52,15 @@ export function reportProductClick(
   customerPK?: string,
 ) {
   const { name, price = 0, wasPrice } = product;
-  setProdPosition(productIndex + 1);
-  void productClick({ ...toAnalyticsItem(product, productIndex, pageType), item_category: '' });
-  void newGaEventTracker(
+  setOpenedProductPosition(productIndex + 1);
+  void reportProductTap({ ...toAnalyticsItem(product, productIndex, pageType), item_category: '' });
+  void reportAnalyticsEvent(
     {
       eventAction: name,
       productName: name,
       productId: product.productCode,
       productColor: product.color?.[0] ?? 'NA',
-      productSize: getUnbxdSizeVariants(product.childDetail).flatMap(Object.keys).join() || 'NA',
+      productSize: parseSizeVariants(product.childDetail).flatMap(Object.keys).join() || 'NA',
       productBrand: product.manufacturerName,
       productPosition: productIndex + 1,
       productPrice: price,

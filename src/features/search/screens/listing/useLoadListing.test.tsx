@@ -3,9 +3,9 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider, useSelector } from 'react-redux';
 import {
-  getUnbxdCategoryData,
-  getUnbxdListingPageResponse,
-  unbxdListingPage,
+  getListingCategoryResponse,
+  getListingPageResponse,
+  listingPageStart,
 } from '@/features/search/state/listing';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -18,8 +18,8 @@ beforeEach(resetAppAndSandbox);
 
 /** Shows the name of the category and the number of its products. */
 function Summary() {
-  const { name = '' } = useSelector(getUnbxdCategoryData).data;
-  const { products = [] } = useSelector(getUnbxdListingPageResponse).data.response ?? {};
+  const { name = '' } = useSelector(getListingCategoryResponse).data;
+  const { products = [] } = useSelector(getListingPageResponse).data.response ?? {};
   return <Text>{`${name}: ${products.length}`}</Text>;
 }
 
@@ -51,7 +51,7 @@ test.each([
   async (_, path, opened, filtered) => {
     const { until } = await openRoute('Listing', { path }, Screen);
     const loaded = (asPath: string) =>
-      act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === asPath));
+      act(() => until((state) => getListingPageResponse(state).data.asPath === asPath));
     await loaded(path);
     await waitFor(async () => expect(await getRequestsAndViews()).toEqual(opened));
 
@@ -72,7 +72,7 @@ test('a newly opened category starts empty, and the previous one keeps all its p
   const { store } = await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
   await screen.findByText('Women: 12');
   act(() => {
-    store.dispatch(unbxdListingPage({ p: 1 }));
+    store.dispatch(listingPageStart({ p: 1 }));
   });
   await screen.findByText('Women: 24');
 

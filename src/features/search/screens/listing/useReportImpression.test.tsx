@@ -2,7 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Text } from 'react-native';
 import { applyListingPath } from '@/features/search/state/listingPath';
-import { resetApp } from '@/services/navigation/navigation';
+import { openOnlyHomePage } from '@/services/navigation/navigation';
 import type { Routes } from '@/services/navigation/routes';
 import { getSdkEvents, resetAppAndSandbox, setStoredValues } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -54,6 +54,6 @@ test('each product is reported once: ten at a time, and the rest when the shoppe
   act(() => applyListingPath('/in/en/c/women?discount=20,100'));
   expect(await reported(3)).toEqual(['abcdefghij', 'k', 'l']);
   viewProducts('ab');
-  act(resetApp);
+  act(openOnlyHomePage);
   expect(await reported(4)).toEqual(['abcdefghij', 'k', 'l', 'ab']);
 });

@@ -1,10 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import {
-  productImpressionTracker,
-  productImpressionTrackerBackground,
-} from '@/services/reports/shoppingEvents';
+import { reportSeenProducts, reportSeenProductsInBackground } from '@/services/reports/shoppingEvents';
 import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
 
 const BATCH_SIZE = 10;
@@ -17,15 +14,15 @@ function createImpressionQueue() {
     add(item: { item_id?: string }) {
       if (!item.item_id || reportedIds.has(item.item_id)) return;
       reportedIds.add(item.item_id);
-      // A full batch is sent when the next product comes into view. `productImpressionTracker` adds the member's id.
+      // A full batch is sent when the next product comes into view. `reportSeenProducts` adds the member's id.
       if (queue.length === BATCH_SIZE) {
-        void productImpressionTracker(queue);
+        void reportSeenProducts(queue);
         queue = [];
       }
       queue.push(item);
     },
     flush(memberId: string) {
-      if (queue.length) productImpressionTrackerBackground(queue, memberId);
+      if (queue.length) reportSeenProductsInBackground(queue, memberId);
       queue = [];
     },
     forgetReported: () => reportedIds.clear(),

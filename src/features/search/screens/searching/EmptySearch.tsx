@@ -2,10 +2,10 @@ import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
 import { removeAllFilters } from '@/features/search/state/filterChoices';
-import { getUnbxdCategoryData } from '@/features/search/state/listing';
-import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { formEncodedUrl, getSearchPathForTypedTerm } from '@/services/navigation/links';
+import { getListingCategoryResponse } from '@/features/search/state/listing';
+import { applyListingPath, buildListingPath } from '@/features/search/state/listingPath';
+import { getConfiguration } from '@/services/configuration/configSelectors';
+import { addPathPrefix, getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
@@ -19,18 +19,18 @@ import { useRecentSearches } from './useRecentSearches';
 const shortenTerm = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
 const openSearchResults = (term: string) =>
-  applyListingPath(formEncodedUrl(getSearchPathForTypedTerm(term), HOME_PATH));
+  applyListingPath(addPathPrefix(getSearchPathForTypedTerm(term), HOME_PATH));
 
 /** Page that is shown when a listing has no products. It offers other searches. */
 export function EmptySearch() {
   const filters = useSelector(getFilterData);
   const term = useSelector(getSearchedTerm);
-  const category = useSelector(getUnbxdCategoryData).data.name;
-  const { smartSearch } = useSelector(getReactConfigStateSelector);
+  const category = useSelector(getListingCategoryResponse).data.name;
+  const { smartSearch } = useSelector(getConfiguration);
   const [recentSearches] = useRecentSearches();
   const otherSearches = recentSearches.filter((recent) => recent !== term);
-  const pathWithoutFilters = formAsPath(removeAllFilters(filters));
-  const isFiltered = pathWithoutFilters !== formAsPath(filters);
+  const pathWithoutFilters = buildListingPath(removeAllFilters(filters));
+  const isFiltered = pathWithoutFilters !== buildListingPath(filters);
 
   return (
     <ScrollView
@@ -64,7 +64,7 @@ export function EmptySearch() {
         </SearchSection>
       )}
       {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
-      <TopSearches onChoose={({ search }) => openSearchResults(search)} />
+      <TopSearches onChoose={(chosen) => openSearchResults(chosen.term)} />
     </ScrollView>
   );
 }

@@ -3,8 +3,8 @@ import { useRef } from 'react';
 import { Keyboard, ScrollView, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
-import { getUnbxdAutoSuggestionsResponse } from '@/features/search/state/suggestions';
-import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getSearchSuggestions } from '@/features/search/state/suggestions';
+import { getConfiguration } from '@/services/configuration/configSelectors';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useIsSignedIn } from '@/services/session/useIsSignedIn';
@@ -27,8 +27,8 @@ const MAX_SUGGESTIONS = 10;
 export default function Search() {
   const navigation = useNavigation<ScreenNavigation>();
   const { top, bottom } = useSafeAreaInsets();
-  const { missingSizes, smartSearch } = useSelector(getReactConfigStateSelector);
-  const suggestions = useSelector(getUnbxdAutoSuggestionsResponse);
+  const { missingSizes, smartSearch } = useSelector(getConfiguration);
+  const suggestions = useSelector(getSearchSuggestions);
   const isSignedIn = useIsSignedIn();
   const search = useSearchScreen();
   const { searchText, recentSearches, searchTermClicked } = search;
@@ -60,7 +60,7 @@ export default function Search() {
             style={styles.input}
             maxFontSizeMultiplier={COMPACT_FONT_SCALE}
             value={searchText}
-            onChangeText={search.startAlgoliaSearch}
+            onChangeText={search.changeText}
             onSubmitEditing={search.submitSearch}
             placeholder={PLACEHOLDER}
             placeholderTextColor={theme.palette.text.link}
@@ -99,7 +99,7 @@ export default function Search() {
                 editTestID="auto_suggestion_search_fill_icon"
                 editIconTestID="auto_suggestion_search_fill_image"
                 term={query}
-                onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
+                onPress={() => searchTermClicked({ term: query, from: 'fromsuggesion', index })}
                 onEdit={() => editTerm(query, 'fromsuggesion')}
               />
             ))}
@@ -119,7 +119,7 @@ export default function Search() {
                 editTestID="recent_search_fill_icon"
                 editIconTestID="recent_search_fill_icon_image"
                 term={term}
-                onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
+                onPress={() => searchTermClicked({ term, from: 'fromRecent', index })}
                 onEdit={() => editTerm(term, 'fromRecent')}
               >
                 <IconButton

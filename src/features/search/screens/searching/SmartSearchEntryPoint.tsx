@@ -1,11 +1,11 @@
 import { Pressable } from 'react-native';
-import { imageUrlDomainName } from '@/config/shops';
+import { imageBaseUrl } from '@/config/shops';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
-const IMAGE_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
+const IMAGE_URL = `${imageBaseUrl}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
 
 /** Link to the web shop's smart search, where shoppers describe what they need. */
 export const SmartSearchEntryPoint = () => (
@@ -19,7 +19,7 @@ export const SmartSearchEntryPoint = () => (
     <RemoteImage
       testID="smart_search_entry_image"
       source={IMAGE_URL}
-      imageLoader="loading_landscape_150@2x.png"
+      placeholderName="loading_landscape_150@2x.png"
       style={styles.image}
       fit="contain"
     />

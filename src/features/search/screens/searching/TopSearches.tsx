@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getUnbxdTopSearches, unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
+import { getTopSearches, searchSuggestionsStart } from '@/features/search/state/suggestions';
 import { createStyles } from '@/ui/theme';
 import { cornerRadius } from '@/ui/theme/brand';
 import { SearchSection } from './SearchSection';
@@ -10,9 +10,9 @@ import type { ChosenTerm } from './searchReports';
 /** Popular searches of all shoppers. */
 export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => void }) {
   const dispatch = useDispatch();
-  const searches = useSelector(getUnbxdTopSearches);
+  const searches = useSelector(getTopSearches);
   useEffect(() => {
-    dispatch(unbxdAutoSuggestionStart({ from: 'topSearches' }));
+    dispatch(searchSuggestionsStart({ from: 'topSearches' }));
   }, [dispatch]);
 
   if (searches.length === 0) return null;
@@ -28,7 +28,7 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
             key={`${query}_${index}`}
             testID="popular_searches_list_item"
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-            onPress={() => onChoose({ search: query, from: 'topSearches', index })}
+            onPress={() => onChoose({ term: query, from: 'topSearches', index })}
             accessibilityRole="link"
           >
             <Text testID="popular_searches_list_text" style={styles.text} numberOfLines={1}>

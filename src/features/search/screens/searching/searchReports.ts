@@ -1,7 +1,7 @@
 /** Reports about searches, for analytics, marketing and the search service. */
 
 import { BUILD_CONCEPT } from '@/config/build';
-import { querySuggestionTracker } from '@/services/reports';
+import { reportSearchStep } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 
@@ -13,7 +13,7 @@ const TERM_SOURCES = {
 } as const;
 
 export interface ChosenTerm {
-  search: string;
+  term: string;
   /** List from which the shopper has chosen the term. */
   from: keyof typeof TERM_SOURCES;
   /** Index of the term in its list, counted from 0. */
@@ -24,12 +24,8 @@ const reportSearchToMarketing = (term: string) =>
   logMoengageEvent('EVENT_SEARCH', { mo_search_string: term, mo_concept: BUILD_CONCEPT, mo_success: true });
 
 /** Reports that the shopper has chosen a term from a list instead of typing it. */
-export function reportChosenTerm(
-  { search: term, from: source, index }: ChosenTerm,
-  typedText: string,
-  customerPK?: string,
-) {
-  const { eventKind, suggestionType } = TERM_SOURCES[source];
+export function reportChosenTerm({ term, from, index }: ChosenTerm, typedText: string, customerPK?: string) {
+  const { eventKind, suggestionType } = TERM_SOURCES[from];
   const autosuggest_data = suggestionType && {
     autosuggest_type: suggestionType,
     autosuggest_suggestion: term,
@@ -39,12 +35,12 @@ export function reportChosenTerm(
     internal_query: typedText,
   };
   void triggerUnbxdEvent({ action: 'search', customerPK, data: { query: term, autosuggest_data } });
-  void querySuggestionTracker({ eventLabel: term, eventValue: index + 1 }, eventKind);
+  void reportSearchStep({ eventLabel: term, eventValue: index + 1 }, eventKind);
   reportSearchToMarketing(term);
 }
 
 export function reportTypedTerm(term: string, customerPK?: string) {
-  void querySuggestionTracker({ eventLabel: term }, 'searchSubmit');
+  void reportSearchStep({ eventLabel: term }, 'searchSubmit');
   if (!term) return;
   void triggerUnbxdEvent({ action: 'search', customerPK, data: { query: term } });
   reportSearchToMarketing(term);

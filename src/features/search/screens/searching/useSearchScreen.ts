@@ -5,12 +5,12 @@ import {
   removeAllRecentSearches,
   removeRecentSearch,
 } from '@/features/search/api/recentSearches';
-import { getSuggestedText, unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
+import { getSuggestedText, searchSuggestionsStart } from '@/features/search/state/suggestions';
 import { removeScriptFromInput } from '@/services/formValidators';
 import { getSearchPathForTypedTerm } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { querySuggestionTracker } from '@/services/reports';
+import { reportSearchStep } from '@/services/reports';
 import { getUserInfo } from '@/services/session/user';
 import { type ChosenTerm, reportChosenTerm, reportTypedTerm } from './searchReports';
 import { useRecentSearches } from './useRecentSearches';
@@ -39,7 +39,7 @@ export function useSearchScreen() {
   const autocompleteSearch = (text: string) => {
     clearTimeout(suggestionTimer.current);
     if (!text) return;
-    const loadSuggestions = () => dispatch(unbxdAutoSuggestionStart({ searchText: text }));
+    const loadSuggestions = () => dispatch(searchSuggestionsStart({ searchText: text }));
     suggestionTimer.current = setTimeout(loadSuggestions, TYPING_PAUSE_MS);
   };
   const openListing = (term: string) => {
@@ -58,7 +58,7 @@ export function useSearchScreen() {
     hasSuggestions: searchText.length >= MIN_LETTERS_FOR_SUGGESTIONS && areSuggestionsForThisTerm,
     clear: () => setSearchText(''),
     /** Called whenever the text in the search field changes. */
-    startAlgoliaSearch(typed: string) {
+    changeText(typed: string) {
       // An empty field doesn't accept a space.
       if (typed === ' ') return;
       const text = removeFirstSpecialCharacters(typed);
@@ -73,24 +73,24 @@ export function useSearchScreen() {
     },
     searchTermClicked(chosen: ChosenTerm) {
       reportChosenTerm(chosen, searchText, customerPK);
-      setSearchText(chosen.search);
-      openListing(chosen.search);
+      setSearchText(chosen.term);
+      openListing(chosen.term);
     },
     /** Copies a term to the search field, where the shopper can edit it. */
     addToSearch(term: string, from: ChosenTerm['from']) {
       setSearchText(term);
       autocompleteSearch(term);
       const eventKind = from === 'fromRecent' ? 'addFromRecentSearch' : 'addFromResultsSearch';
-      void querySuggestionTracker({ eventLabel: 'Autofill (Up arrow)' }, eventKind);
+      void reportSearchStep({ eventLabel: 'Autofill (Up arrow)' }, eventKind);
     },
     removeFromRecentSearch(term: string) {
       void removeRecentSearch(term).then(setRecentSearches);
-      void querySuggestionTracker({ eventLabel: 'Delete query (Cross button)' }, 'deleteRecentSearch');
+      void reportSearchStep({ eventLabel: 'Delete query (Cross button)' }, 'deleteRecentSearch');
     },
     clearRecentSearches() {
       void removeAllRecentSearches();
       setRecentSearches([]);
-      void querySuggestionTracker({ eventLabel: 'Clear All Clicked' }, 'clearAllRecentSearchs');
+      void reportSearchStep({ eventLabel: 'Clear All Clicked' }, 'clearAllRecentSearchs');
     },
   };
 }

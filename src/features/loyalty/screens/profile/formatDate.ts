@@ -1,8 +1,0 @@
-const toTwoDigits = (value: number) => String(value).padStart(2, '0');
-
-/** Formats a date as DD/MM/YYYY. Returns the text unchanged if it isn't a date. */
-export function formatDate(text = '') {
-  const date = new Date(text);
-  if (Number.isNaN(date.getTime())) return text;
-  return [toTwoDigits(date.getDate()), toTwoDigits(date.getMonth() + 1), date.getFullYear()].join('/');
-}
