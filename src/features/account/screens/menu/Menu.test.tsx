@@ -167,6 +167,15 @@ test("during a sign-out, the menu stays hidden until the shopper's data has been
   await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
 });
 
+test("after a sign-out, the guest's menu appears even if the shopper's details never loaded", async () => {
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
+  await simulateFault({ match: 'users/current?', times: 20, status: 503 });
+  await openMenu();
+  await screen.findByText('Order History');
+  press('Sign Out');
+  await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
+});
+
 test('a failed sign-out shows an error, and the shopper stays signed in', async () => {
   await openSignedIn();
   await simulateFault({ match: 'mobilelogin/logout', times: 1, status: 500, body: {} });
