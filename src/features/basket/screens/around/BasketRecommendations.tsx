@@ -53,8 +53,12 @@ export function BasketRecommendations() {
   const query =
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined;
   const { data, fetching, error } = useRequest(recommendationsRequest, query);
+  // Remember the failure here, because all pages share this state. A late response for another page removes the error.
+  const [hasFailed, setFailed] = useState(false);
+  if (fetching && hasFailed) setFailed(false);
+  if (!fetching && error && !hasFailed) setFailed(true);
   // Without this field, the data is the response to a request of another page.
-  const isLoading = !query || fetching || (!('pdpRecommendations' in data) && !error);
+  const isLoading = !query || fetching || (!('pdpRecommendations' in data) && !hasFailed);
   // Keep showing the old products until new ones have loaded, so that a shopper who returns from one finds it again.
   const [loadedData, setLoadedData] = useState<typeof data>({});
   if (!isLoading && loadedData !== data) setLoadedData(data);

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { VISIBLE_TILES } from '@/features/catalogue/screens/ProductCarousel';
@@ -47,7 +47,10 @@ export function RecentlyViewedProducts() {
     reportRailClick(products, index, customerPK);
   };
 
-  const isLoading = !response && !error;
+  // Remember the failure here, because all pages share this state. A late response for another page removes the error.
+  const [hasFailed, setFailed] = useState(false);
+  if (error && !hasFailed) setFailed(true);
+  const isLoading = !response && !hasFailed;
   if (!isLoading && products.length === 0) return null;
   const imageAspectRatio = mediaConfig?.railsMediaConfig?.enabled ? 0.675 : 1;
   const height = width / VISIBLE_TILES / imageAspectRatio + TEXTS_HEIGHT;
