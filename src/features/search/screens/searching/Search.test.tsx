@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { recommendationsInit } from '@/features/catalogue/state/recommendations';
+import { homeRecommendationsSuccess, recommendationsInit } from '@/features/catalogue/state/recommendations';
 import { addRecentSearch, getRecentSearches } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { navigationRef } from '@/services/navigation/navigation';
@@ -65,6 +65,16 @@ test('suggestions stay while the shopper edits the term, but not for another ter
   }
 });
 
+test('when the shopper returns from a suggested listing, suggestions for its name are shown', async () => {
+  await openRoute('Search', {}, Search);
+  type('trou');
+  await pass(300);
+  fireEvent.press(screen.getByText('Jeans & Trousers'));
+  await pass(300);
+  act(() => navigationRef.goBack());
+  screen.getByText('Jeans & Trousers');
+});
+
 test.each([
   ['typed', 'kurta 50', () => fireEvent(field(), 'submitEditing'), ''],
   ['recent', 'a & b?', () => fireEvent.press(screen.getByText('a & b?')), 2],
@@ -117,4 +127,14 @@ test('a signed-in shopper sees the products that they viewed last', async () => 
   // A product page requests other recommendations, which replace these in the store.
   act(() => void store.dispatch(recommendationsInit()));
   screen.getByText('Kurta');
+});
+
+test("if the viewed products can't be loaded, a response for another page doesn't bring their place back", async () => {
+  setStoredValues({ loggedIn_access_token: issueTokens(sandboxData.shoppers[0]).access_token });
+  await simulateFault({ match: 'pageType=HOME', times: 9, status: 503 });
+  const { store } = await openRoute('Search', {}, Search);
+  await pass(10_000);
+  expect(await getReceivedRequests('pageType=HOME')).not.toHaveLength(0);
+  act(() => void store.dispatch(homeRecommendationsSuccess({})));
+  expect(screen.queryByText('Recently Viewed Products')).toBeNull();
 });

@@ -74,6 +74,8 @@ export function useSearchScreen() {
     searchTermClicked(chosen: ChosenTerm) {
       reportChosenTerm(chosen, searchText, customerPK);
       setSearchText(chosen.term);
+      // When the shopper returns from the listing, its suggestions should be there.
+      autocompleteSearch(chosen.term);
       openListing(chosen.term);
     },
     /** Copies a term to the search field, where the shopper can edit it. */
