@@ -109,7 +109,8 @@ export function HeroBanners(block: BlockProps) {
   const [currentIndex, setCurrentIndex] = useState(0);
   /** URLs of the images that have loaded or failed. */
   const [finishedUrls, setFinishedUrls] = useState<readonly string[]>([]);
-  const unfinishedBanners = banners.filter(
+  const bannersFromCurrent = [...banners.slice(currentIndex), ...banners.slice(0, currentIndex)];
+  const unfinishedBanners = bannersFromCurrent.filter(
     ({ mediaUrl, bannerType }) => mediaUrl && bannerType !== 'VIDEO' && !finishedUrls.includes(mediaUrl),
   );
   // The images are loaded one after the other. All at once, even the first one would take several times longer on a slow
@@ -129,7 +130,7 @@ export function HeroBanners(block: BlockProps) {
     // These banners can't play videos. The page of a video stays empty instead of being left out, because otherwise the
     // positions that are reported for the other banners would change.
     if (banner.bannerType === 'VIDEO') return null;
-    const mustWait = index !== currentIndex && waitingBanners.includes(banner);
+    const mustWait = waitingBanners.includes(banner);
     const finish = () => setFinishedUrls((urls) => [...urls, banner.mediaUrl]);
     return (
       <>

@@ -104,7 +104,8 @@ export function LiveOrderStatus(block: BlockProps) {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  block: { paddingVertical: 16 },
+  /** The background covers the skeleton that `StableHeightView` shows while the status reloads. */
+  block: { paddingVertical: 16, backgroundColor: palette.background.white },
   card: {
     marginHorizontal: 16,
     padding: 12,

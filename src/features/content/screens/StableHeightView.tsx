@@ -23,6 +23,7 @@ const LoadingContext = createContext<(isLoading: boolean) => void>(() => {});
  */
 export function StableHeightView({ name, children }: { name: string; children: ReactNode }) {
   const storageKey = `widgetHeight ${name}`;
+  const isFocused = useIsFocused();
   const [isLoading, setLoading] = useState(true);
   const [lastHeight, setLastHeight] = useState<number>();
   useEffect(() => {
@@ -38,7 +39,8 @@ export function StableHeightView({ name, children }: { name: string; children: R
         testID={`${name}_widget`}
         style={{ minHeight }}
         onLayout={({ nativeEvent }) => {
-          if (isLoading) return;
+          // When the shopper leaves the page, some widgets become empty. Don't store that height.
+          if (isLoading || !isFocused) return;
           setLastHeight(nativeEvent.layout.height);
           void storeValue(storageKey, nativeEvent.layout.height);
         }}

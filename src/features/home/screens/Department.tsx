@@ -88,6 +88,8 @@ export default function Department() {
           <DepartmentSlot {...item} />
         </LazySlot>
       )}
+      // When slots above the visible ones are rendered later, the visible slots must not move.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       showsVerticalScrollIndicator={false}
       style={styles.page}
       contentContainerStyle={{ paddingBottom: bottom }}
