@@ -27,7 +27,8 @@ test('a shopper stays signed in after a reload, until the session expires', asyn
   expect(latestRequest.url).not.toContain('anonymous');
 
   await loadScenario('dead-session');
-  await page.reload();
+  // Don't wait for all images. On a busy machine, the message would be gone by then.
+  await page.reload({ waitUntil: 'domcontentloaded' });
   await page.getByText('Session expired. Please login again.').waitFor();
 });
 
