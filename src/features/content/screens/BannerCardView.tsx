@@ -178,7 +178,7 @@ export function BannerCardView({ block, card, width, isImageOnly, onPress, testI
           )}
         </Pressable>
       )}
-      {/* The buttons appear together with the image. Before, they would move when the image gets its final height. */}
+      {/* The buttons appear together with the image. Otherwise, they would move when it gets its final height. */}
       {(isImageFinished || isVideo || !mediaUrl) && children}
     </View>
   );

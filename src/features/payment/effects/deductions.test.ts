@@ -261,7 +261,7 @@ test.each([
   const { store, until } = await openPayment({ product: fullPrice });
   store.dispatch(updatePaymentDataWithPayByCardDataAction(card));
   const savedCards = getSavedCardsListSelector(store.getState());
-  /** Whether the overlay was visible after each change, without those that nobody could see. */
+  /** Whether the overlay was visible after each change. A change that is undone at once doesn't count. */
   const visibility: boolean[] = [];
   const stopWatching = observableLoader.subscribe(() =>
     queueMicrotask(() => visibility.push(Loader.getLoadingState())),

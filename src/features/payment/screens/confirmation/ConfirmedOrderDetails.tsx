@@ -49,6 +49,7 @@ function ThankYouMessage({ status }: { status: OrderStatus }) {
   // Read this only once, because the checkout is cleared as soon as this page has opened.
   const [recipientInCheckout] = useState(() => getRecipientInCheckout(getState()));
   const expectedRecipient = recipientInCheckout || getFullName(user);
+  // An order without a delivery address, which the shopper collects, only shows the shopper's first name.
   const recipient = status === 'ready' ? getFullName(deliveryAddress) : expectedRecipient;
   const name = recipient || (user.firstName ?? 'Customer');
   return (
