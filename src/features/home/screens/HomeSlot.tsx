@@ -85,9 +85,13 @@ function WatchedSlot(props: Props) {
 }
 
 export const HomeSlot = memo((props: Props) => (
-  <LazySlot position={props.slotPosition}>
-    <WatchedSlot {...props} />
-  </LazySlot>
+  // This view stays when the content replaces the placeholder, because iPhones use its position to keep the page in
+  // place.
+  <View>
+    <LazySlot position={props.slotPosition}>
+      <WatchedSlot {...props} />
+    </LazySlot>
+  </View>
 ));
 
 const styles = createStyles(() => ({
