@@ -1,4 +1,8 @@
-/** Resets the checkout from code outside the screens: after an error, or when an order is complete. */
+/**
+ * Resets the checkout from code outside the screens. The app only uses `handleErrorRecovery`, when the shopper leaves an
+ * error dialog. The other functions are here for the web shop. After an order, the app uses
+ * `effects/resetAfterOrder.ts`.
+ */
 import type { Store, UnknownAction } from 'redux';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
