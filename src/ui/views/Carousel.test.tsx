@@ -22,13 +22,22 @@ function renderCarousel() {
 }
 
 /** Position 0 is a copy of the last page, position 1 is the first page. */
-const scrollToPosition = (position: number) =>
-  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: position * width } } });
+const scrollToPosition = (position: number, visibleWidth = width) =>
+  fireEvent.scroll(screen.getByTestId('pages'), {
+    nativeEvent: { contentOffset: { x: position * width }, layoutMeasurement: { width: visibleWidth } },
+  });
 
 test('the last page is followed by the first, and the first is preceded by the last', () => {
   const { reportedPages } = renderCarousel();
   for (const position of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPosition(position);
   expect(reportedPages).toEqual(['two', 'three', 'one', 'three']);
+});
+
+test('the page stays the same when a browser hides the carousel, and therefore reports position 0', () => {
+  const { reportedPages } = renderCarousel();
+  scrollToPosition(2);
+  scrollToPosition(0, 0);
+  expect(reportedPages).toEqual(['two']);
 });
 
 test('each page is shown for the same time, even after several changes', async () => {

@@ -252,7 +252,7 @@ test('a large banner is reported as seen once, even if the carousel shows it sev
   const { width } = Dimensions.get('window');
   const turnTo = (page: number) =>
     fireEvent.scroll(screen.getByTestId('tabbed_banner_slider_container'), {
-      nativeEvent: { contentOffset: { x: page * width } },
+      nativeEvent: { contentOffset: { x: page * width }, layoutMeasurement: { width } },
     });
   // The carousel begins with a copy of its last banner and ends with a copy of its first one.
   for (const page of [1, 2, 3, 1, 2]) turnTo(page);
