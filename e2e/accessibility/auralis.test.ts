@@ -1,3 +1,3 @@
 import { testAccessibility } from './testAccessibility';
 
-testAccessibility('auralis', 'women', '110011');
+testAccessibility('auralis', 'women', '110111');

@@ -1,3 +1,3 @@
 import { testAccessibility } from './testAccessibility';
 
-testAccessibility('pemmi', 'toysandschool', '410011');
+testAccessibility('pemmi', 'toysandschool', '410111');

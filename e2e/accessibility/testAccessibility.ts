@@ -107,6 +107,9 @@ async function checkErrorDialog() {
 /**
  * Checks the most important screens of a shop. Each shop is tested, because it has its own colours. It has its own test
  * file, so that the tests run at the same time.
+ *
+ * The product must not have a "Shop the look" button. Otherwise, the check may run while the button's tip fades in, when
+ * its text has too little contrast.
  */
 export function testAccessibility(shop: string, department: string, productCode: string) {
   afterAll(stopBrowserAndSandbox);
